@@ -4,7 +4,7 @@
 
 namespace art {
 
-void DrawEye(Canvas& c, Vec2 at, float r, float breadth, Mood mood) {
+void DrawEye(Canvas& c, Vec2 at, float r, float breadth, Mood mood, Color iris) {
     const Color ink = Rgb(0x3b2a50);
     const float w = r * std::max(breadth, 0.45f);
     if (mood == Mood::Happy) {
@@ -34,7 +34,7 @@ void DrawEye(Canvas& c, Vec2 at, float r, float breadth, Mood mood) {
         return;
     }
     c.Fill(Oval(at, {w * 0.19f, r * 0.25f}), palette::White);
-    c.Fill(Oval(at + Vec2{0.01f * r, 0.01f * r}, {w * 0.165f, r * 0.225f}), {Rgb(0x35254a), Rgb(0x6a4a6c)});
+    c.Fill(Oval(at + Vec2{0.01f * r, 0.01f * r}, {w * 0.165f, r * 0.225f}), {Rgb(0x35254a), iris});
     c.Fill(Circle(at + Vec2{-0.05f * w, -0.09f * r}, r * 0.075f), palette::White);
     c.Fill(Circle(at + Vec2{0.05f * w, 0.1f * r}, r * 0.035f), Rgb(0xffffff, 0.8f));
     c.Stroke(

@@ -47,7 +47,7 @@ private:
 enum class Mood { Awake, Blink, Happy, Effort, Sad };
 
 // An eye on a head that is 2 r wide.
-void DrawEye(Canvas& canvas, Vec2 at, float r, float breadth, Mood mood);
+void DrawEye(Canvas& canvas, Vec2 at, float r, float breadth, Mood mood, Color iris = Rgb(0x6a4a6c));
 
 // An arm or a leg, hanging down. It is bent when it is shown, so its light comes from nowhere in particular.
 Picture Limb(std::string key, float length, float width, std::function<void(Canvas&, Rect)> draw);

@@ -21,7 +21,7 @@ struct Outfit {
 // The head of a person, as the portraits show it, from any side. `chin` is where it ends, `r` half its width.
 void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, Mood mood) {
     const Turned turn(degrees);
-    const auto p = [&](float x, float y) { return chin + Vec2{x, y} * r; };
+    const auto p = [&](float x, float y) { return chin + Vec2{x * who.Wide, y * who.Tall} * r; };
     // A place on the face, which turns with the head and narrows towards the chin.
     const auto f = [&](float x, float y) {
         const float low = std::clamp((y + 0.95f) / 0.95f, 0.f, 1.f);
@@ -31,7 +31,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
     const Finish small{.Round = r * 0.08f, .Light = 0.7f, .Shade = 0.6f};
     const Paint hair(Lighter(who.HairColor, 0.18f), Darker(who.HairColor, 0.12f));
     const bool front = turn.ShowsFace();
-    const bool bald = who.Cut == Hair::None;
+    const bool aside = front && turn.SideX(0) > 0.7f;  // the face is seen from the side
 
     // Strands of different lengths, from the crown down, for hair that is seen from behind.
     const auto locks = [&](float low) {
@@ -69,7 +69,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                 for (int i = 0; i < 12; i++) {
                     // Drawn out of order: one after the other the curls would wind like a snail's shell.
                     const float a = 3.14159f * (float(i * 5 % 12) / 11 * 1.4f - 1.2f);
-                    const Vec2 at = p(0, -1) + Vec2{std::cos(a), std::sin(a)} * r * 0.98f * ring;
+                    const Vec2 at = p(std::cos(a) * 0.98f * ring, std::sin(a) * 0.98f * ring - 1);
                     if (who.Cut == Hair::ShortCurls && at.Y > p(0, ring < 1 ? -0.6f : -1.3f).Y) continue;
                     c.Form(Circle(at, r * 0.34f), hair, small);
                 }
@@ -89,9 +89,9 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
     c.Group(Line, [&] {
         if (front) behind();
         bun(false);
-        const Shape skull =
-            Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
-                    p(0.86f, -0.4f), p(0.42f, -0.04f), p(0, 0.03f), p(-0.42f, -0.04f), p(-0.86f, -0.4f)});
+        // From behind one sees the neck, and not the jaw; from the side, all jaws are round.
+        const Shape skull = front && !aside ? Skull(chin, r, who, turn.SideX(0))
+                                            : Skull(chin, r, {.Wide = who.Wide, .Tall = who.Tall});
         c.Form(skull, {Lighter(who.Skin, 0.15f), who.Skin}, soft);
 
         if (front)
@@ -105,7 +105,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                 for (const float side : {-0.38f, 0.38f}) {
                     const float breadth = turn.Breadth(side);
                     if (breadth < 0.12f) continue;
-                    DrawEye(c, f(side, -0.82f), r, breadth, mood);
+                    DrawEye(c, f(side, -0.82f), r * who.Eyes.Size, breadth, mood, who.Eyes.Iris);
                     if (who.Lashes && !who.Glasses && mood == Mood::Awake) {
                         const float out = side > 0 ? 1.f : -1.f;
                         c.Stroke(
@@ -120,54 +120,63 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                         Smooth({f(side - 0.17f, -1.2f + (side > 0 ? lift : 0)), f(side, -1.27f + lift / 2),
                                 f(side + 0.17f, -1.2f + (side < 0 ? lift : 0))},
                                false),
-                        Darker(who.HairColor, 0.35f), r * 0.08f);
+                        Darker(who.HairColor, 0.35f), r * 0.08f * who.Brows.Thick);
                 }
-                c.Stroke(Smooth({f(-0.05f, -0.53f), f(0.03f, -0.46f), f(0.1f, -0.54f)}, false),
+                if (aside) return;  // the nose stands out from the face, and is drawn later
+                if (who.Nose.Wide > 0.1f)
+                    c.Fill(Oval(f(0.02f, -0.54f), Vec2{1, 0.8f} * (r * who.Nose.Wide)),
+                           {Lighter(who.Skin, 0.2f), Mix(who.Skin, Rgb(0xe8705a), 0.35f)});
+                c.Stroke(Smooth({f(0.02f - who.Nose.Wide, -0.53f), f(0.03f, -0.46f),
+                                 f(0.02f + who.Nose.Wide, -0.54f)},
+                                false),
                          Darker(who.Skin, 0.5f), r * 0.05f);
             });
 
         // Short hair covers the back of the head; it shows on the side that is turned to us.
-        if (!bald) {
-            std::vector<Vec2> cap;
-            if (front) {
-                const float edge = turn.SideX(-88);
-                if (degrees > 0) {
-                    cap = {p(-1.0f, -1.5f),       p(-0.4f, -2.02f),        p(edge + 0.55f, -1.7f),
-                           p(edge + 0.3f, -1.1f), p(edge + 0.16f, -0.72f), p(edge, -0.42f),
-                           p(-0.86f, -0.34f),     p(-1.02f, -0.9f)};
-                }
-            } else {
-                cap = {p(-1.0f, -1.1f), p(-0.74f, -1.82f), p(0, -2.05f), p(0.74f, -1.82f),  p(1, -1.1f),
-                       p(0.9f, -0.42f), p(0.46f, -0.16f),  p(0, -0.26f), p(-0.46f, -0.16f), p(-0.9f, -0.42f)};
+        std::vector<Vec2> cap;
+        if (front) {
+            const float edge = turn.SideX(-88);
+            if (degrees > 0) {
+                cap = {p(-1.0f, -1.5f),       p(-0.4f, -2.02f),        p(edge + 0.55f, -1.7f),
+                       p(edge + 0.3f, -1.1f), p(edge + 0.16f, -0.72f), p(edge, -0.42f),
+                       p(-1.0f, -0.34f),      p(-1.02f, -0.9f)};
             }
-            if (!cap.empty())
-                c.Clip(skull, [&] {
-                    c.Form(Smooth(cap), hair, small);
-                    if (!front) locks(-0.42f);
-                });
+        } else {
+            cap = {p(-1.0f, -1.1f), p(-0.74f, -1.82f), p(0, -2.05f), p(0.74f, -1.82f),  p(1, -1.1f),
+                   p(0.9f, -0.42f), p(0.46f, -0.16f),  p(0, -0.26f), p(-0.46f, -0.16f), p(-0.9f, -0.42f)};
         }
-        if (who.Beard && front) {
+        if (!cap.empty())
+            c.Clip(skull, [&] {
+                c.Form(Smooth(cap), hair, small);
+                if (!front) locks(-0.42f);
+            });
+        if (who.Grows >= Whiskers::Beard && front) {
             // A full beard, round below and up to the ears: it keeps to the jaw when the head turns.
             const float ahead = turn.SideX(0);
             const auto b = [&](float x, float y) { return p(turn.X(x) * 0.98f, y); };
+            const float end = who.Grows == Whiskers::BroadBeard ? 0.48f : 0.21f;
             const Vec2 ear = p(turn.SideX(-92) * 0.97f, -0.86f);
             c.Form(Smooth({ear, ear, b(-0.62f, -0.44f), b(-0.28f, -0.44f), b(0, -0.34f), b(0.28f, -0.44f),
                            b(0.62f, -0.44f), b(0.98f, -0.85f), b(0.98f, -0.85f),
-                           p(std::min(turn.X(0.9f) + 0.02f, 0.92f), -0.2f), p(0.21f + 0.4f * ahead, 0.26f),
-                           p(0.45f * ahead, 0.32f), p(0.35f * ahead - 0.21f, 0.26f),
+                           p(std::min(turn.X(0.9f) + 0.02f, 0.92f), -0.2f), p(end + 0.4f * ahead, 0.26f),
+                           p(0.45f * ahead, 0.32f), p(0.35f * ahead - end, 0.26f),
                            p(0.5f * ahead - 0.9f, -0.2f)}),
                    hair, soft);
         }
-        if (who.Goatee && front)
+        if (who.Grows == Whiskers::Goatee && aside)
+            c.Form(Smooth({p(0.3f, -0.08f), p(0.52f, -0.12f), p(0.72f, -0.24f), p(0.84f, -0.3f),
+                           p(0.8f, -0.04f), p(0.62f, 0.1f), p(0.42f, 0.07f)}),
+                   hair, small);
+        else if (who.Grows == Whiskers::Goatee && front)
             c.Form(Smooth({f(-0.62f, -0.16f), f(-0.3f, -0.07f), f(0, -0.05f), f(0.3f, -0.07f),
-                           f(0.62f, -0.16f), f(0.5f, 0.08f), f(0, 0.14f), f(-0.5f, 0.08f)}),
+                           f(0.62f, -0.16f), f(0.5f, 0.08f), f(0, who.Jaw.Low + 0.11f), f(-0.5f, 0.08f)}),
                    hair, small);
         for (const float side : {-92.f, 92.f}) {
             const float breadth = turn.SideBreadth(side);
-            if (breadth < -0.1f) continue;
+            if (breadth < -0.1f || (who.Cut == Hair::Long && !front)) continue;
             const Vec2 at = p(turn.SideX(side) * 0.97f, -0.86f);
-            c.Form(Oval(at, {r * 0.19f, r * 0.24f}), who.Skin, small);
-            c.Fill(Oval(at, {r * 0.09f, r * 0.13f}), Darker(who.Skin, 0.3f));
+            c.Form(Oval(at, Vec2{0.19f, 0.24f} * (r * who.Ears)), who.Skin, small);
+            c.Fill(Oval(at, Vec2{0.09f, 0.13f} * (r * who.Ears)), Darker(who.Skin, 0.3f));
         }
 
         if (front)
@@ -180,25 +189,34 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                     return;
                 }
                 const float open = mood == Mood::Happy ? 1.25f : mood == Mood::Effort ? 0.5f : 1;
-                c.Fill(Smooth({f(-0.2f, -0.3f), f(-0.2f, -0.3f), f(0, -0.25f), f(0.2f, -0.3f), f(0.2f, -0.3f),
-                               f(0.11f, -0.28f + 0.17f * open), f(-0.11f, -0.28f + 0.17f * open)}),
+                const auto m = [&](float x, float y) { return f(aside ? x - 0.2f : x, y); };
+                c.Fill(Smooth({m(-0.2f, -0.3f), m(-0.2f, -0.3f), m(0, -0.25f), m(0.2f, -0.3f), m(0.2f, -0.3f),
+                               m(0.11f, -0.28f + 0.17f * open), m(-0.11f, -0.28f + 0.17f * open)}),
                        {Rgb(0x8a2f45), Rgb(0xe8707a)});
                 if (mood != Mood::Effort && turn.Breadth(0) > 0.5f)  // a single tooth would be a fang
                     c.Fill(Smooth({f(-0.17f, -0.295f), f(-0.17f, -0.295f), f(0, -0.25f), f(0.17f, -0.295f),
                                    f(0.17f, -0.295f), f(0, -0.2f)}),
                            palette::White);
             });
-        if (who.Moustache && front) {
+        if ((who.Grows == Whiskers::Moustache || who.Grows == Whiskers::Walrus) && front) {
+            const float root = aside ? 0.5f : 0;
             for (const float side : {-1.f, 1.f})
-                c.Form(Smooth({f(0, -0.48f), f(side * 0.34f, -0.5f), f(side * 0.74f, -0.42f),
-                               f(side * 0.74f, -0.42f), f(side * 0.4f, -0.2f), f(0, -0.3f)}),
-                       hair, small);
+                if (turn.Breadth(side * 0.74f) > 0)
+                    c.Form(Smooth({f(root, -0.48f), f(side * 0.34f, -0.5f), f(side * 0.74f, -0.42f),
+                                   f(side * 0.74f, -0.42f), f(side * 0.4f, -0.2f), f(root, -0.3f)}),
+                           hair, small);
+        }
+        if (aside) {
+            const float nose = r * (0.08f + who.Nose.Wide * 0.36f);
+            c.Form(Oval(p(0.88f, -0.57f), {nose * 1.2f, nose}),
+                   {Lighter(who.Skin, 0.1f), Mix(who.Skin, Rgb(0xe8705a), who.Nose.Wide)}, small);
         }
         if (who.Glasses && front) {
             for (const float side : {-0.4f, 0.4f}) {
                 const float breadth = turn.Breadth(side);
                 if (breadth < 0.2f) continue;
-                const Shape lens = Oval(f(side, -0.82f), {r * 0.3f * std::max(breadth, 0.5f), r * 0.3f});
+                const float high = r * 0.3f * who.Wide;
+                const Shape lens = Oval(f(side, -0.82f), {high * std::max(breadth, 0.5f), high});
                 c.Stroke(lens, GlassesColor, r * 0.05f);
             }
             if (turn.Breadth(0.4f) > 0.2f)
@@ -206,7 +224,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
         }
 
         // Hair over the brow: its tips turn with the face, its top is the same from all sides.
-        if (!bald && front) {
+        if (front) {
             const float underHat = who.Wears == Hat::None || who.Wears == Hat::Goggles ? 0 : 0.3f;
             std::vector<Vec2> fringe = {p(-1.02f, -1.0f), p(-1.04f, -1.6f), p(-0.5f, -2.12f), p(0.1f, -2.2f),
                                         p(0.7f, -2),      p(1.06f, -1.5f),  p(1.02f, -1.0f)};
@@ -242,8 +260,14 @@ void DrawBody(Canvas& c, Vec2 foot, float u, const Person& who, const Outfit& ou
         const Shape shirt = Smooth({p(-w * 0.62f, 0.3f), p(0, 0.31f), p(w * 0.62f, 0.3f), p(w * 1.0f, 0.23f),
                                     p(w * 1.06f, 0.05f), p(w * 0.9f, 0.015f), p(0, 0), p(-w * 0.9f, 0.015f),
                                     p(-w * 1.06f, 0.05f), p(-w * 1.0f, 0.23f)});
-        c.Form(shirt, {Lighter(who.Clothes, 0.14f), Darker(who.Clothes, 0.14f)}, soft);
+        const Color cloth = who.Dressed == Dress::Waistcoat ? who.Over : who.Clothes;
+        c.Form(shirt, {Lighter(cloth, 0.14f), Darker(cloth, 0.14f)}, soft);
         c.Clip(shirt, [&] {
+            if (who.Dressed == Dress::Jersey)
+                for (const float y : {0.09f, 0.15f, 0.21f})
+                    c.Stroke(
+                        Smooth({p(-w * 1.1f, y + 0.01f), p(0, y - 0.005f), p(w * 1.1f, y + 0.01f)}, false),
+                        Lighter(cloth, 0.6f), u * 0.02f);
             if (outfit.Apron && !turn.ShowsFace()) {
                 const Vec2 back = p(turn.SideX(180) * w * 0.5f, 0.13f);
                 for (const float x : {-0.07f, 0.07f})
@@ -277,11 +301,25 @@ void DrawBody(Canvas& c, Vec2 foot, float u, const Person& who, const Outfit& ou
                            palette::Gold);
             }
         });
-        // A scarf: its ends hang where the face is.
+        // A scarf or a collar; what hangs from it does so where the face is.
+        const Paint scarf(Lighter(who.Collar, 0.15f), Darker(who.Collar, 0.1f));
         c.Form(Smooth({p(-w * 0.78f, 0.31f), p(0, 0.335f), p(w * 0.78f, 0.31f), p(w * 0.7f, 0.255f),
                        p(0, 0.235f), p(-w * 0.7f, 0.255f)}),
-               {Lighter(who.Collar, 0.15f), Darker(who.Collar, 0.1f)}, small);
-        if (turn.ShowsFace()) {
+               scarf, small);
+        if (turn.ShowsFace() && who.Dressed == Dress::Shawl) {
+            c.Form(Smooth({f(-0.95f, 0.29f), f(-0.95f, 0.29f), f(0, 0.25f), f(0.95f, 0.29f), f(0.95f, 0.29f),
+                           f(0.6f, 0.2f), f(0, 0.12f), f(-0.6f, 0.2f)}),
+                   scarf, small);
+            c.Fill(Circle(f(0, 0.2f), u * 0.016f), palette::Gold);
+        } else if (turn.ShowsFace() && who.Dressed == Dress::Cardigan) {
+            for (const float x : {-0.4f, 0.4f})
+                c.Form(Oval(f(x, 0.25f), {u * 0.062f * std::max(turn.Breadth(x), 0.4f), u * 0.04f}), scarf,
+                       small);
+        } else if (turn.ShowsFace() && who.Dressed == Dress::Coat) {
+            for (const float x : {-0.62f, -0.44f, -0.24f, 0.24f, 0.44f, 0.62f})
+                c.Form(Circle(f(x, 0.14f + 0.2f * x * x), u * 0.014f), who.Collar, small);
+            c.Form(Circle(f(0, 0.13f), u * 0.03f), who.Collar, small);
+        } else if (turn.ShowsFace()) {
             c.Form(LeafShape(f(0, 0.27f), f(-0.24f, 0.13f), u * 0.055f), Darker(who.Collar, 0.08f), small);
             c.Form(LeafShape(f(0, 0.27f), f(0.2f, 0.15f), u * 0.055f), who.Collar, small);
             c.Form(Circle(f(0, 0.262f), u * 0.026f), Lighter(who.Collar, 0.1f), small);

@@ -9,7 +9,7 @@ namespace art {
 void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, const Finish& line) {
     const Turned turn(degrees);
     const bool front = turn.ShowsFace();
-    const auto p = [&](float x, float y) { return chin + Vec2{x, y} * r; };
+    const auto p = [&](float x, float y) { return chin + Vec2{x * who.Wide, y * who.Tall} * r; };
     const auto f = [&](float x, float y) { return p(turn.X(x) * 0.97f, y); };  // on the front
     const Finish soft{.Round = r * 0.16f, .Light = 0.6f, .Shade = 0.55f};
     const Finish small{.Round = r * 0.08f, .Light = 0.7f, .Shade = 0.6f};
@@ -54,7 +54,7 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                 }
                 break;
             case Hat::Straw:
-                c.Form(Oval(p(0, -1.72f), {r * 1.42f, r * 0.33f}), cloth, soft);
+                c.Form(Oval(p(0, -1.72f), {r * 1.42f * who.Wide, r * 0.33f}), cloth, soft);
                 c.Form(dome(-1.68f, -2.5f, 0.82f), cloth, soft);
                 c.Form(Smooth({p(-0.84f, -1.92f), p(0, -1.76f), p(0.84f, -1.92f), p(0.86f, -1.66f),
                                p(0, -1.5f), p(-0.86f, -1.66f)}),
@@ -80,8 +80,9 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                     if (!front || breadth < 0.2f) continue;
                     const float x = turn.X(side);
                     const Vec2 at = f(side, -1.8f + x * x * 0.15f);  // along the band
-                    c.Form(Oval(at, {r * 0.36f * std::max(breadth, 0.5f), r * 0.36f}), cloth, small);
-                    c.Fill(Oval(at, {r * 0.25f * std::max(breadth, 0.5f), r * 0.25f}),
+                    const float lens = r * who.Wide;
+                    c.Form(Oval(at, {lens * 0.36f * std::max(breadth, 0.5f), lens * 0.36f}), cloth, small);
+                    c.Fill(Oval(at, {lens * 0.25f * std::max(breadth, 0.5f), lens * 0.25f}),
                            {Rgb(0xd9fbff), Rgb(0x4fb6d8)});
                 }
                 break;
@@ -107,7 +108,7 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                     c.Fill(Circle(p(x, y), r * 0.07f), palette::White);
                 break;
             case Hat::Top:
-                c.Form(Oval(p(0, -1.66f), {r * 1.2f, r * 0.3f}), cloth, soft);
+                c.Form(Oval(p(0, -1.66f), {r * 1.2f * who.Wide, r * 0.3f}), cloth, soft);
                 c.Form(Polygon({p(-0.74f, -1.74f), p(0.74f, -1.74f), p(0.84f, -2.72f), p(-0.84f, -2.72f)},
                                r * 0.12f),
                        cloth, soft);

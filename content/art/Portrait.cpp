@@ -1,157 +1,12 @@
 #include "content/art/Portrait.h"
 
+#include <algorithm>
 #include <cmath>
-#include <stdexcept>
+#include <tuple>
 
 namespace art {
 
 namespace {
-
-struct Entry {
-    const char* Name;
-    Person Who;
-};
-
-const Entry People[] = {
-    {"Tidewick",
-     {.HairColor = Rgb(0xe0762e), .Wears = Hat::Sailor, .Clothes = Rgb(0x2f9fd0), .Collar = Rgb(0xff6f59)}},
-    {"Borlo",
-     {.Skin = Rgb(0xf2b98c),
-      .HairColor = Rgb(0xb8562a),
-      .Wears = Hat::Helmet,
-      .HatColor = palette::Gold,
-      .Clothes = Rgb(0x5a7fb0),
-      .Collar = Rgb(0xf0a03c),
-      .Beard = true}},
-    {"Rilla",
-     {.Skin = Rgb(0xd99a6c),
-      .HairColor = Rgb(0x4a2c3a),
-      .Cut = Hair::Bun,
-      .Clothes = Rgb(0x5fb84a),
-      .Collar = Rgb(0xfff0c8),
-      .Lashes = true,
-      .Glasses = true}},
-    {"Marlen",
-     {.HairColor = Rgb(0xf3c34f),
-      .Cut = Hair::Long,
-      .Wears = Hat::Scarf,
-      .HatColor = Rgb(0xf0607a),
-      .Clothes = Rgb(0x9a6bd0),
-      .Collar = Rgb(0xffe0a0),
-      .Lashes = true}},
-    {"Zeppo",
-     {.Skin = Rgb(0xc98a5e),
-      .HairColor = Rgb(0x3a2a3c),
-      .Cut = Hair::ShortCurls,
-      .Wears = Hat::Goggles,
-      .HatColor = Rgb(0x9c5f36),
-      .Clothes = Rgb(0xb5703c),
-      .Collar = Rgb(0xfff4dc),
-      .Goatee = true}},
-    {"Trader",
-     {.Skin = Rgb(0xdba274),
-      .HairColor = Rgb(0x7a5470),
-      .Wears = Hat::Cap,
-      .HatColor = Rgb(0x7d5bb8),
-      .Clothes = Rgb(0x7d5bb8),
-      .Collar = Rgb(0xffb23c),
-      .Moustache = true}},
-    {"Pellora",
-     {.Skin = Rgb(0xf0c09a),
-      .HairColor = Rgb(0xdcd8ea),
-      .Cut = Hair::Bun,
-      .Wears = Hat::Fish,
-      .HatColor = Rgb(0xff9458),
-      .Clothes = Rgb(0x3f9ab8),
-      .Collar = Rgb(0xffe9b0),
-      .Lashes = true}},
-    {"Mayor",
-     {.Skin = Rgb(0xffc9a0),
-      .HairColor = Rgb(0xf1ece2),
-      .Wears = Hat::Top,
-      .HatColor = Rgb(0x3f5f8f),
-      .Clothes = Rgb(0xc0455a),
-      .Collar = palette::Gold,
-      .Moustache = true}},
-    {"Oshvar",
-     {.Skin = Rgb(0xa86f4a),
-      .HairColor = Rgb(0x2f8f8a),
-      .Cut = Hair::Curly,
-      .Wears = Hat::Diver,
-      .HatColor = Rgb(0xf0c24a),
-      .Clothes = Rgb(0x35607f),
-      .Collar = Rgb(0xff8a6a),
-      .Beard = true}},
-    // A hermit, as green as his moor.
-    {"Cucumber",
-     {.Skin = Rgb(0xb4d487),
-      .HairColor = Rgb(0xf1f3ea),
-      .Cut = Hair::None,
-      .Wears = Hat::Nightcap,
-      .HatColor = Rgb(0xb277b8),
-      .Clothes = Rgb(0x5c7f5a),
-      .Collar = Rgb(0xd8c48a),
-      .Beard = true,
-      .Glasses = true}},
-    {"Sailor",
-     {.HairColor = Rgb(0x6a3d28), .Wears = Hat::Sailor, .Clothes = Rgb(0xf7f9ff), .Collar = Rgb(0x2f7fc0)}},
-    {"Carpenter",
-     {.Skin = Rgb(0xe8ad80),
-      .HairColor = Rgb(0x5a3a28),
-      .Cut = Hair::Short,
-      .Wears = Hat::Helmet,
-      .HatColor = Rgb(0xff9a4a),
-      .Clothes = Rgb(0xd0584a),
-      .Collar = Rgb(0xffe0a0)}},
-    {"Cook",
-     {.HairColor = Rgb(0xa85a30),
-      .Cut = Hair::Bun,
-      .Wears = Hat::Scarf,
-      .HatColor = Rgb(0xffffff),
-      .Clothes = Rgb(0xfaf6ee),
-      .Collar = Rgb(0xe0605a),
-      .Lashes = true}},
-    {"Weaver",
-     {.Skin = Rgb(0xc98a5e),
-      .HairColor = Rgb(0x2c2234),
-      .Cut = Hair::Long,
-      .Clothes = Rgb(0x3f9ab8),
-      .Collar = Rgb(0xffd35a),
-      .Lashes = true,
-      .Glasses = true}},
-    {"Diver",
-     {.Skin = Rgb(0xe8ad80),
-      .HairColor = Rgb(0x2f3050),
-      .Cut = Hair::Short,
-      .Wears = Hat::Diver,
-      .HatColor = Rgb(0xffc93c),
-      .Clothes = Rgb(0x35455f),
-      .Collar = Rgb(0xffc93c)}},
-    {"Gardener",
-     {.Skin = Rgb(0xffd9b8),
-      .HairColor = Rgb(0xc9542c),
-      .Cut = Hair::Long,
-      .Wears = Hat::Straw,
-      .HatColor = Rgb(0xf3cb6a),
-      .Clothes = Rgb(0x6cc04a),
-      .Collar = Rgb(0xffffff),
-      .Lashes = true}},
-    {"Inventor",
-     {.Skin = Rgb(0xa86f4a),
-      .HairColor = Rgb(0x2c2234),
-      .Cut = Hair::Curly,
-      .Clothes = Rgb(0xf3f0e6),
-      .Collar = Rgb(0xff9a2e),
-      .Lashes = true,
-      .Glasses = true}},
-    {"Captain",
-     {.Skin = Rgb(0xf2bd94),
-      .HairColor = Rgb(0xe9e6ee),
-      .Wears = Hat::Captain,
-      .Clothes = Rgb(0x2c4a80),
-      .Collar = palette::Gold,
-      .Beard = true}},
-};
 
 // What all parts of a portrait are drawn with: places are in halves of the
 // head's width, from the chin.
@@ -159,15 +14,17 @@ struct Brush {
     Brush(Vec2 chin, float size, const Person& who)
         : Chin(chin),
           R(size / 2),
+          Stretch{who.Wide, who.Tall},
           Hair(Lighter(who.HairColor, 0.18f), Darker(who.HairColor, 0.12f)),
           Soft{.Round = R * 0.16f, .Light = 0.6f, .Shade = 0.55f},
           Small{.Round = R * 0.08f, .Light = 0.7f, .Shade = 0.6f},
           Line{.Ink = R * 0.045f} {}
 
-    Vec2 operator()(float x, float y) const { return Chin + Vec2{x, y} * R; }
+    Vec2 operator()(float x, float y) const { return Chin + Vec2{x * Stretch.X, y * Stretch.Y} * R; }
 
     Vec2 Chin;
     float R;
+    Vec2 Stretch;
     Paint Hair;
     Finish Soft, Small, Line;
 };
@@ -219,8 +76,8 @@ void DrawBeard(Canvas& c, const Brush& p, Color color, const Shape& shape, const
 // An eye under its lid; `s` is the side of the face that it is on. The moods can be read from afar.
 void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
     using enum Face::Feeling;
-    const float r = p.R;
-    const Vec2 eye = p(s * 0.4f, -0.84f);
+    const float r = p.R * who.Eyes.Size;
+    const Vec2 eye = p(s * who.Eyes.Apart, -0.84f);
     const auto e = [&](float x, float y) { return eye + Vec2{x * s, y} * r; };  // x: away from the nose
     const Color shade = Darker(who.Skin, 0.8f);
     c.Fill(Oval(e(0, -0.08f), {r * 0.32f, r * 0.36f}), Paint::Glow(shade, 0.25f));
@@ -228,7 +85,7 @@ void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
     // The rim of the upper lid from the nose outwards: how high it is there, and how thick.
     const float inner = face.Feels == Angry ? 0.08f : face.Feels == Sad ? -0.03f : 0;
     const float outer = face.Feels == Angry ? -0.02f : face.Feels == Sad ? 0.06f : 0;
-    const float wide = face.Feels == Surprised ? 0.05f : 0;
+    const float wide = face.Feels == Surprised ? 0.042f / who.Eyes.Size : 0;
     struct Point {
         float X, Open, Closed, Thick;
     };
@@ -240,7 +97,10 @@ void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
     std::vector<Vec2> rim, over, crease;
     for (const Point& point : Rim) {
         const float t = (point.X + 0.19f) / 0.4f;
-        const float y = face.Blinks ? point.Closed : point.Open - wide + inner + (outer - inner) * t;
+        const float hangs = face.Feels == Surprised ? 0
+                            : face.Feels == Angry   ? who.Eyes.Lid
+                                                    : who.Eyes.Lid + who.Eyes.Droop * t;
+        const float y = face.Blinks ? point.Closed : point.Open - wide + hangs + inner + (outer - inner) * t;
         rim.push_back(e(point.X, y));
         over.insert(over.begin(), e(point.X, y - point.Thick * (who.Lashes ? 1.4f : 1)));
         crease.push_back(e(point.X, std::min(y, point.Open) - 0.1f));
@@ -252,8 +112,9 @@ void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
         c.Clip(Smooth(below), [&] {
             c.Fill(ball, {{{0, Rgb(0xb9aecb)}, {0.42f, palette::White}}});
             const Vec2 iris = eye + Vec2{r * 0.01f, r * 0.02f};
-            c.Fill(Oval(iris, {r * 0.138f, r * 0.19f}), {Rgb(0x2c1f42), Rgb(0x7a5480)});
-            c.Fill(Oval(iris + Vec2{0, r * 0.1f}, {r * 0.12f, r * 0.11f}), Paint::Glow(Rgb(0xd9a5e0), 0.7f));
+            c.Fill(Oval(iris, {r * 0.138f, r * 0.19f}), {Darker(who.Eyes.Iris, 1), who.Eyes.Iris});
+            c.Fill(Oval(iris + Vec2{0, r * 0.1f}, {r * 0.12f, r * 0.11f}),
+                   Paint::Glow(Lighter(who.Eyes.Iris, 0.5f), 0.7f));
             c.Fill(Oval(iris, {r * 0.065f, r * 0.095f}), Rgb(0x201634));
             c.Fill(Circle(iris + Vec2{-r * 0.05f, -r * 0.075f}, r * 0.068f), palette::White);
             c.Fill(Circle(iris + Vec2{r * 0.055f, r * 0.09f}, r * 0.028f), Rgb(0xffffff, 0.85f));
@@ -272,6 +133,25 @@ void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
     }
     rim.insert(rim.end(), over.begin(), over.end());
     c.Fill(Smooth(rim), palette::Ink);
+    if (who.Wrinkles)  // those of laughter: others would look like whiskers
+        for (const float y : {-0.05f, 0.03f, 0.11f})
+            c.Stroke(Shape().Move(e(0.28f, y)).Line(e(0.36f, y * 1.9f - 0.02f)), shade.WithAlpha(0.36f),
+                     r * 0.03f);
+}
+
+// The nose has a side in the light and one in the shade.
+void DrawNose(Canvas& c, const Brush& p, const Person& who) {
+    const float wide = who.Nose.Wide, high = who.Nose.Long / 2;
+    const Color light = Mix(who.Skin, Rgb(0xffdcae), 0.55f), dark = Darker(who.Skin, 0.6f);
+    c.Fill(Oval(p(wide + 0.01f, -0.57f - high), {p.R * 0.11f, p.R * (0.16f + high)}),
+           Paint::Glow(Darker(who.Skin, 0.8f), 0.45f));
+    if (wide > 0.1f)
+        c.Fill(Oval(p(0, -0.56f), {p.R * wide, p.R * wide * 0.8f}),
+               {Lighter(who.Skin, 0.2f), Mix(who.Skin, Rgb(0xe8705a), 0.35f)});
+    c.Fill(Oval(p(-0.01f - wide / 4, -0.58f - high), {p.R * 0.055f, p.R * (0.08f + high)}),
+           Paint::Glow(light, 0.7f));
+    const float end = std::max(-0.46f, -0.57f + wide * 0.8f), side = end - std::max(0.06f, wide * 0.5f);
+    c.Stroke(Smooth({p(-wide, side), p(0, end), p(wide, side)}, false), dark, p.R * 0.045f);
 }
 
 void DrawFace(Canvas& c, const Brush& p, const Person& who, Face face) {
@@ -283,57 +163,119 @@ void DrawFace(Canvas& c, const Brush& p, const Person& who, Face face) {
         c.Fill(Oval(p(s * 0.6f - 0.05f, -0.57f), {r * 0.12f, r * 0.06f}), Paint::Glow(light, 0.4f));
         DrawEye(c, p, who, face, s);
     }
-    // The nose has a side in the light and one in the shade.
-    c.Fill(Oval(p(0.09f, -0.57f), {r * 0.11f, r * 0.16f}), Paint::Glow(Darker(who.Skin, 0.8f), 0.45f));
-    c.Fill(Oval(p(-0.01f, -0.58f), {r * 0.055f, r * 0.08f}), Paint::Glow(light, 0.7f));
-    c.Stroke(Smooth({p(-0.07f, -0.52f), p(0.02f, -0.46f), p(0.09f, -0.54f)}, false), Darker(who.Skin, 0.6f),
-             r * 0.045f);
+    if (who.Freckles)  // not on the blush, where they would look like a rash
+        for (const auto& [x, y] : {std::pair{0.19f, -0.6f}, {0.26f, -0.52f}, {0.34f, -0.58f}})
+            for (const float s : {-1.f, 1.f})
+                c.Fill(Circle(p(s * x, y), r * 0.02f), Darker(who.Skin, 0.5f).WithAlpha(0.6f));
 }
 
 // Brows are drawn over the hair, so that moods are seen.
 void DrawBrows(Canvas& c, const Brush& p, const Person& who, Face face) {
     using enum Face::Feeling;
-    // Other hats come down to the brows.
-    const bool hasRoom = who.Wears == Hat::None || who.Wears == Hat::Scarf || who.Wears == Hat::Sailor;
     // How far the brows rise at the nose and at the temples.
-    const auto [inner, outer] = face.Feels == Surprised && hasRoom ? std::pair(0.14f, 0.16f)
-                                : face.Feels == Sad                ? std::pair(0.15f, -0.06f)
-                                : face.Feels == Angry              ? std::pair(-0.14f, 0.06f)
-                                : face.Feels == Calm               ? std::pair(0.f, 0.f)
-                                                                   : std::pair(0.05f, 0.05f);
+    const auto [inner, outer] = face.Feels == Surprised ? std::pair(0.14f, 0.16f)
+                                : face.Feels == Sad     ? std::pair(0.15f, -0.06f)
+                                : face.Feels == Angry   ? std::pair(-0.14f, 0.06f)
+                                : face.Feels == Calm    ? std::pair(0.f, 0.f)
+                                                        : std::pair(0.05f, 0.05f);
+    const float thick = who.Brows.Thick;
+    const float rise = face.Feels == Angry ? std::max(0.f, who.Brows.Rise) : who.Brows.Rise;
+    // Most hats come down to the brows, which then stay below them.
+    const bool hasRoom = who.Wears == Hat::None || who.Wears == Hat::Scarf || who.Wears == Hat::Sailor;
+    const float top =
+        std::max(1.16f + 0.09f * thick + inner - rise / 2, 1.23f + 0.1f * thick + (inner + outer) / 2);
+    const float low = hasRoom ? 0 : std::max(0.f, top - 1.31f);
     for (const float s : {-1.f, 1.f}) {
-        c.Fill(Smooth({p(s * 0.18f, -1.16f - inner), p(s * 0.2f, -1.25f - inner),
-                       p(s * 0.42f, -1.33f - (inner + outer) / 2), p(s * 0.65f, -1.16f - outer),
-                       p(s * 0.65f, -1.16f - outer), p(s * 0.42f, -1.23f - (inner + outer) / 2)}),
-               Darker(who.HairColor, 0.35f));
+        const auto b = [&](float x, float y) {
+            const float out = (x - 0.18f) / 0.47f;
+            return p(s * (x + who.Eyes.Apart - 0.4f),
+                     y + low - inner - (outer - inner) * out - rise * (out - 0.5f));
+        };
+        c.Fill(Smooth({b(0.18f, -1.16f), b(0.2f, -1.16f - 0.09f * thick), b(0.42f, -1.23f - 0.1f * thick),
+                       b(0.65f, -1.16f), b(0.65f, -1.16f), b(0.42f, -1.23f)}),
+               Darker(who.HairColor, 0.5f));
     }
 }
 
-}  // namespace
-
-const Person& PersonNamed(std::string_view name) {
-    for (const Entry& entry : People)
-        if (entry.Name == name) return entry.Who;
-    throw std::runtime_error("nobody is called " + std::string(name));
+void DrawBeard(Canvas& c, const Brush& p, const Person& who) {
+    if (who.Grows == Whiskers::Goatee) {
+        c.Group(p.Line, [&] {
+            DrawBeard(c, p, who.HairColor,
+                      Smooth({p(-0.44f, -0.14f), p(-0.2f, -0.06f), p(0, -0.03f), p(0.2f, -0.06f),
+                              p(0.44f, -0.14f), p(0.3f, 0.1f), p(0, 0.18f), p(-0.3f, 0.1f)}),
+                      {{{-0.3f, -0.06f}, {-0.24f, 0.03f}, {-0.1f, 0.09f}},
+                       {{0.3f, -0.06f}, {0.24f, 0.03f}, {0.1f, 0.09f}}});
+        });
+        return;
+    }
+    if (who.Grows < Whiskers::Beard) return;
+    // Half as wide as it is at the cheeks and near its end, and how low it ends.
+    const auto [cheeks, end, low] = who.Grows == Whiskers::BroadBeard  ? std::tuple(1.0f, 0.7f, 0.44f)
+                                    : who.Grows == Whiskers::LongBeard ? std::tuple(0.8f, 0.32f, 0.5f)
+                                                                       : std::tuple(0.9f, 0.5f, 0.46f);
+    c.Group(p.Line, [&] {
+        if (who.Grows == Whiskers::CurlyBeard)
+            for (int i = 0; i < 9; i++) {
+                const float a = 3.14159f * (0.02f + 0.12f * float(i * 4 % 9));
+                c.Form(Circle(p(std::cos(a) * 0.76f, std::sin(a) * 0.47f - 0.24f), p.R * 0.24f), p.Hair,
+                       p.Small);
+            }
+        DrawBeard(
+            c, p, who.HairColor,
+            Smooth({p(-0.96f, -0.8f), p(-0.96f, -0.8f), p(-0.66f, -0.42f), p(-0.28f, -0.44f), p(0, -0.34f),
+                    p(0.28f, -0.44f), p(0.66f, -0.42f), p(0.96f, -0.8f), p(0.96f, -0.8f), p(cheeks, -0.1f),
+                    p(end, low - 0.12f), p(0, low), p(-end, low - 0.12f), p(-cheeks, -0.1f)}),
+            {{{-0.8f, -0.42f}, {-0.76f, -0.02f}, {-0.46f, 0.2f}},
+             {{-0.5f, -0.24f}, {-0.46f, 0.08f}, {-0.2f, 0.3f}},
+             {{-0.04f, 0.02f}, {-0.07f, 0.18f}, {0.02f, 0.36f}},
+             {{0.5f, -0.24f}, {0.46f, 0.08f}, {0.2f, 0.3f}},
+             {{0.8f, -0.42f}, {0.76f, -0.02f}, {0.46f, 0.2f}}});
+    });
 }
+
+void DrawMoustache(Canvas& c, const Brush& p, const Person& who) {
+    if (who.Grows != Whiskers::Moustache && who.Grows != Whiskers::Walrus) return;
+    const bool hangs = who.Grows == Whiskers::Walrus;
+    c.Group(p.Line, [&] {
+        for (const float s : {-1.f, 1.f}) {
+            const auto m = [&](float x, float y) { return p(s * x, y); };
+            DrawHair(c, p, who.HairColor,
+                     hangs ? Smooth({m(0, -0.46f), m(0.36f, -0.54f), m(0.66f, -0.4f), m(0.69f, -0.13f),
+                                     m(0.69f, -0.13f), m(0.46f, -0.19f), m(0.24f, -0.28f), m(0, -0.33f)})
+                           : Smooth({m(0, -0.46f), m(0.26f, -0.52f), m(0.54f, -0.4f), m(0.76f, -0.38f),
+                                     m(0.9f, -0.54f), m(0.9f, -0.54f), m(0.84f, -0.28f), m(0.56f, -0.18f),
+                                     m(0.24f, -0.24f), m(0, -0.35f)}),
+                     4,
+                     {{{0, -0.48f}, {s * 0.56f, -0.52f}, {s * 0.94f, hangs ? 0 : -0.5f}},
+                      {{0, -0.34f}, {s * 0.5f, hangs ? -0.3f : -0.16f}, {s * 0.94f, hangs ? 0.2f : -0.4f}}});
+        }
+    });
+}
+
+}  // namespace
 
 void DrawMouth(Canvas& c, Vec2 chin, float size, Face face) {
     const Brush p(chin, size, {});
     using enum Face::Feeling;
     const Paint inside{Rgb(0x8a2f45), Rgb(0xe8707a)};
-    const bool isDown = face.Feels == Sad || face.Feels == Angry;
     if (face.Feels == Surprised) {
         c.Fill(Oval(p(0, -0.21f), {p.R * 0.11f, p.R * (face.Speaks ? 0.17f : 0.12f)}), inside);
     } else if (face.Speaks) {
         const float width = face.Feels == Happy ? 0.3f : 0.2f;
-        if (isDown) {
+        if (face.Feels == Angry) {
+            c.Fill(Smooth({p(-0.17f, -0.29f), p(0, -0.31f), p(0.17f, -0.29f), p(0.26f, -0.1f),
+                           p(0.26f, -0.1f), p(0, -0.14f), p(-0.26f, -0.1f), p(-0.26f, -0.1f)}),
+                   inside);
+        } else if (face.Feels == Sad) {
             c.Fill(Oval(p(0, -0.2f), {p.R * 0.17f, p.R * 0.1f}), inside);
         } else {
             c.Fill(Smooth({p(-width, -0.3f), p(-width, -0.3f), p(0, -0.27f), p(width, -0.3f), p(width, -0.3f),
                            p(width * 0.55f, -0.06f), p(-width * 0.55f, -0.06f)}),
                    inside);
         }
-    } else if (isDown) {
+    } else if (face.Feels == Angry) {  // pressed together
+        c.Stroke(Smooth({p(-0.2f, -0.16f), p(0, -0.2f), p(0.2f, -0.16f)}, false), Rgb(0x8a2f45), p.R * 0.07f);
+    } else if (face.Feels == Sad) {
         c.Stroke(Smooth({p(-0.18f, -0.16f), p(0, -0.25f), p(0.18f, -0.16f)}, false), Rgb(0x8a2f45),
                  p.R * 0.06f);
     } else {
@@ -366,7 +308,7 @@ void DrawBackHair(Canvas& c, Vec2 chin, float size, const Person& who) {
         for (int i = 0; i < 11; i++) {
             if (who.Cut == Hair::ShortCurls && (i < 3 || i > 7)) continue;  // round the ears
             const float a = 3.14159f * (float(i) / 10 * 1.3f - 1.15f);
-            const Vec2 curl = p(0, -1) + Vec2{std::cos(a), std::sin(a)} * p.R * 1.02f;
+            const Vec2 curl = p(std::cos(a) * 1.02f, std::sin(a) * 1.02f - 1);
             c.Form(Circle(curl, p.R * 0.34f), p.Hair, p.Small);
             const Vec2 light = curl - Vec2{0.1f, 0.15f} * p.R;
             c.Stroke(Circle(curl + Vec2{0.04f, 0.05f} * p.R, p.R * 0.19f),
@@ -387,95 +329,67 @@ void DrawBackHair(Canvas& c, Vec2 chin, float size, const Person& who) {
         });
 }
 
-void DrawShoulders(Canvas& c, Vec2 chin, float size, const Person& who) {
-    const Brush p(chin, size, who);
-    c.Group(p.Line, [&] {
-        c.Form(Smooth({p(-0.4f, -0.1f), p(0.4f, -0.1f), p(1.05f, 0.2f), p(1.35f, 0.95f), p(1.35f, 0.95f),
-                       p(-1.35f, 0.95f), p(-1.35f, 0.95f), p(-1.05f, 0.2f)}),
-               {Lighter(who.Clothes, 0.12f), Darker(who.Clothes, 0.15f)}, p.Soft);
-        c.Fill(Box({p(-0.3f, -0.3f).X, p(0, -0.3f).Y, p.R * 0.6f, p.R * 0.5f}, p.R * 0.2f),
-               Darker(who.Skin, 0.3f));
-        c.Form(Smooth({p(-0.5f, -0.08f), p(-0.5f, -0.08f), p(0, 0.28f), p(0.5f, -0.08f), p(0.5f, -0.08f),
-                       p(0.72f, 0.16f), p(0, 0.68f), p(-0.72f, 0.16f)}),
-               {Lighter(who.Collar, 0.1f), Darker(who.Collar, 0.12f)}, p.Small);
-    });
-}
-
 void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
     const Brush p(chin, size, who);
     c.Group({.Sun = 0.5f, .Ink = p.Line.Ink}, [&] {
         for (const float s : {-1.f, 1.f}) {
-            c.Form(Oval(p(s * 0.98f, -0.88f), {p.R * 0.2f, p.R * 0.25f}), who.Skin, p.Small);
-            c.Fill(Oval(p(s * 1, -0.87f), {p.R * 0.1f, p.R * 0.14f}), Darker(who.Skin, 0.3f));
+            const float r = p.R * who.Ears;
+            c.Form(Oval(p(s * (0.9f + 0.08f * who.Ears), -0.88f), {r * 0.2f, r * 0.25f}), who.Skin, p.Small);
+            c.Fill(Oval(p(s * (0.9f + 0.1f * who.Ears), -0.87f), {r * 0.1f, r * 0.14f}),
+                   Darker(who.Skin, 0.3f));
         }
-        const Shape skull =
-            Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
-                    p(0.86f, -0.4f), p(0.42f, -0.04f), p(0, 0.03f), p(-0.42f, -0.04f), p(-0.86f, -0.4f)});
+        if (who.Jaw.IsDouble)
+            c.Form(Oval(p(0, who.Jaw.Low - 0.13f), {p.R * (who.Jaw.Chin + 0.12f), p.R * 0.27f}),
+                   {who.Skin, Darker(who.Skin, 0.15f)}, p.Soft);
+        const Shape skull = Skull(chin, p.R, who);
         c.Form(skull, {Lighter(who.Skin, 0.15f), who.Skin}, p.Soft);
         // The shadow of hair and hat.
         c.Fill(skull, {{{0.1f, Darker(who.Skin, 0.6f).WithAlpha(0.7f)}, {0.42f, who.Skin.WithAlpha(0)}}});
     });
 
     DrawFace(c, p, who, face);
-    if (who.Beard)
-        c.Group(p.Line, [&] {
-            DrawBeard(
-                c, p, who.HairColor,
-                Smooth({p(-0.96f, -0.8f), p(-0.96f, -0.8f), p(-0.66f, -0.42f), p(-0.28f, -0.44f),
-                        p(0, -0.34f), p(0.28f, -0.44f), p(0.66f, -0.42f), p(0.96f, -0.8f), p(0.96f, -0.8f),
-                        p(0.9f, -0.1f), p(0.5f, 0.34f), p(0, 0.46f), p(-0.5f, 0.34f), p(-0.9f, -0.1f)}),
-                {{{-0.8f, -0.42f}, {-0.76f, -0.02f}, {-0.46f, 0.2f}},
-                 {{-0.5f, -0.24f}, {-0.46f, 0.08f}, {-0.2f, 0.3f}},
-                 {{-0.04f, 0.02f}, {-0.07f, 0.18f}, {0.02f, 0.36f}},
-                 {{0.5f, -0.24f}, {0.46f, 0.08f}, {0.2f, 0.3f}},
-                 {{0.8f, -0.42f}, {0.76f, -0.02f}, {0.46f, 0.2f}}});
-        });
-    if (who.Goatee)
-        c.Group(p.Line, [&] {
-            DrawBeard(c, p, who.HairColor,
-                      Smooth({p(-0.44f, -0.14f), p(-0.2f, -0.06f), p(0, -0.03f), p(0.2f, -0.06f),
-                              p(0.44f, -0.14f), p(0.3f, 0.1f), p(0, 0.18f), p(-0.3f, 0.1f)}),
-                      {{{-0.3f, -0.06f}, {-0.24f, 0.03f}, {-0.1f, 0.09f}},
-                       {{0.3f, -0.06f}, {0.24f, 0.03f}, {0.1f, 0.09f}}});
-        });
-    DrawMouth(c, chin, size, face);
-    if (who.Moustache)
-        c.Group(p.Line, [&] {
-            for (const float s : {-1.f, 1.f})
-                DrawHair(
-                    c, p, who.HairColor,
-                    Smooth({p(0, -0.46f), p(s * 0.3f, -0.5f), p(s * 0.7f, -0.34f), p(s * 0.92f, -0.52f),
-                            p(s * 0.92f, -0.52f), p(s * 0.78f, -0.16f), p(s * 0.4f, -0.2f), p(0, -0.32f)}),
-                    4,
-                    {{{0, -0.48f}, {s * 0.56f, -0.52f}, {s * 0.94f, -0.5f}},
-                     {{0, -0.34f}, {s * 0.5f, -0.16f}, {s * 0.94f, -0.4f}}});
-        });
-    if (who.Glasses)
-        for (const float s : {-1.f, 1.f}) {
-            c.Stroke(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), GlassesColor, p.R * 0.055f);
-            c.Stroke(Shape().Move(p(s * 0.12f, -0.86f)).Line(p(0, -0.9f)), GlassesColor, p.R * 0.055f);
-        }
+    DrawBeard(c, p, who);
+    // Below a moustache, the mouth is as low as the chin allows: it has to be seen.
+    const bool isBelow = who.Grows == Whiskers::Moustache || who.Grows == Whiskers::Walrus;
+    DrawMouth(c, p(0, isBelow ? who.Jaw.Low / 2 : -0.02f), size * who.Mouth, face);
+    DrawMoustache(c, p, who);
+    DrawNose(c, p, who);
 
     // Hair over the brow.
-    if (who.Cut != Hair::None)
-        c.Group(p.Line, [&] {
-            DrawHair(
-                c, p, who.HairColor,
-                Smooth({p(-1.02f, -0.9f), p(-1.02f, -0.9f), p(-1.04f, -1.6f), p(-0.5f, -2.12f),
-                        p(0.1f, -2.2f), p(0.7f, -2), p(1.06f, -1.5f), p(1.02f, -0.9f), p(1.02f, -0.9f),
-                        p(0.82f, -1.36f), p(0.42f, -1.68f), p(0.3f, -1.5f), p(0.3f, -1.5f), p(0, -1.7f),
-                        p(-0.42f, -1.52f), p(-0.42f, -1.52f), p(-0.56f, -1.66f), p(-0.86f, -1.3f)}),
-                13,
-                {{{0, -2.2f}, {-1.05f, -1.75f}, {-1.04f, -0.8f}},
-                 {{0.07f, -2.2f}, {-0.34f, -1.95f}, {-0.5f, -1.4f}},
-                 {{0.13f, -2.2f}, {0.34f, -1.95f}, {0.5f, -1.4f}},
-                 {{0.2f, -2.2f}, {1.05f, -1.75f}, {1.03f, -0.8f}}},
-                Smooth({p(-0.78f, -1.56f), p(-0.78f, -1.56f), p(-0.46f, -1.9f), p(0.1f, -2), p(0.62f, -1.86f),
-                        p(0.62f, -1.86f), p(0.5f, -1.72f), p(0.05f, -1.83f), p(-0.4f, -1.72f)}));
-        });
+    c.Group(p.Line, [&] {
+        DrawHair(
+            c, p, who.HairColor,
+            Smooth({p(-1.02f, -0.9f), p(-1.02f, -0.9f), p(-1.04f, -1.6f), p(-0.5f, -2.12f), p(0.1f, -2.2f),
+                    p(0.7f, -2), p(1.06f, -1.5f), p(1.02f, -0.9f), p(1.02f, -0.9f), p(0.82f, -1.36f),
+                    p(0.42f, -1.68f), p(0.3f, -1.5f), p(0.3f, -1.5f), p(0, -1.7f), p(-0.42f, -1.52f),
+                    p(-0.42f, -1.52f), p(-0.56f, -1.66f), p(-0.86f, -1.3f)}),
+            13,
+            {{{0, -2.2f}, {-1.05f, -1.75f}, {-1.04f, -0.8f}},
+             {{0.07f, -2.2f}, {-0.34f, -1.95f}, {-0.5f, -1.4f}},
+             {{0.13f, -2.2f}, {0.34f, -1.95f}, {0.5f, -1.4f}},
+             {{0.2f, -2.2f}, {1.05f, -1.75f}, {1.03f, -0.8f}}},
+            Smooth({p(-0.78f, -1.56f), p(-0.78f, -1.56f), p(-0.46f, -1.9f), p(0.1f, -2), p(0.62f, -1.86f),
+                    p(0.62f, -1.86f), p(0.5f, -1.72f), p(0.05f, -1.83f), p(-0.4f, -1.72f)}));
+    });
 
     DrawBrows(c, p, who, face);
+    if (who.Glasses)
+        for (const float s : {-1.f, 1.f}) {
+            c.Stroke(Circle(p(s * (who.Eyes.Apart + 0.02f), -0.83f), p.R * 0.3f * who.Wide), GlassesColor,
+                     p.R * 0.055f);
+            c.Stroke(Shape().Move(p(s * (who.Eyes.Apart - 0.28f), -0.86f)).Line(p(0, -0.9f)), GlassesColor,
+                     p.R * 0.055f);
+        }
     DrawHat(c, chin, p.R, who, 0, p.Line);
+}
+
+Shape Skull(Vec2 chin, float r, const Person& who, float aside) {
+    const auto& jaw = who.Jaw;
+    const float tip = aside * std::max(0.f, 0.55f - jaw.Chin);  // a broad chin reaches as far by itself
+    const auto p = [&](float x, float y) { return chin + Vec2{x * who.Wide, y * who.Tall} * r; };
+    return Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
+                   p(jaw.Cheeks, -0.4f), p(tip + jaw.Chin, jaw.Low - 0.07f), p(tip, jaw.Low),
+                   p(tip - jaw.Chin, jaw.Low - 0.07f), p(-jaw.Cheeks, -0.4f)});
 }
 
 }  // namespace art

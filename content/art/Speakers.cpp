@@ -13,7 +13,7 @@ constexpr float Width = 330;  // of a head
 constexpr Rect Head{0, 0, 520, 580};
 // The part of a head that moods change. It is laid over the calm head, as eleven whole ones for everybody
 // would be a large download.
-constexpr Rect Features{120, 236, 280, 248};
+constexpr Rect Features{120, 236, 280, 256};
 
 // Those who speak in dialogues and give quests: large, from the chest up, with a face for each mood. Their
 // figures are put together in content/templates/Figures/Speaker.json.
