@@ -29,6 +29,7 @@ void LocationCharacterHandler::OnInitialize() {
     Subscribe(LocationManager().DataHandler().OnMapObjectApplyOnGrid,
               on<&LocationCharacterHandler::OnObjectPlaced>(this));
     Subscribe(Scenarios().Director().Ran(), on<&LocationCharacterHandler::OnScenarioRan>(this));
+    Subscribe(Scenarios().Director().CompleteAll(), on<&LocationCharacterHandler::MakeWay>(this));
 }
 
 void LocationCharacterHandler::Dispose() {
@@ -92,8 +93,9 @@ bool LocationCharacterHandler::CanMoveCharacter(const Vec3& tile) const {
     });
 }
 
-// Nobody disappears under what the player builds. In a scene everybody stands where the scene wants it.
-void LocationCharacterHandler::OnObjectPlaced(MapObjectBase&) {
+// Nobody disappears under what the player builds. In a scene everybody stands where the scene wants it, even
+// if something was built there, and steps aside after the scene.
+void LocationCharacterHandler::MakeWay() {
     if (!LocationManager().Loader().IsLoaded() || Scenarios().Director().Processing()) return;
     for (CharacterNPC* character : GetAllCharacters())
         character->MakeWay(false);

@@ -67,7 +67,8 @@ private:
     void FinishActions();
     void OnScenarioRan(const Scenario&) { FinishActions(); }
     void ClearAll();
-    void OnObjectPlaced(MapObjectBase& object);
+    void OnObjectPlaced(MapObjectBase&) { MakeWay(); }
+    void MakeWay();
     void OnLoaded();
     void TellChange();
 

@@ -1,3 +1,4 @@
+#include "TestScene.h"
 #include "characters/CharacterAnimation.h"
 #include "characters/CharactersFixture.h"
 #include "content/AddressablesManager.h"
@@ -121,6 +122,16 @@ TEST_F(CharactersTest, NobodyDisappearsUnderWhatIsBuilt) {
     game.Data().CreateAndApplyNewMapObject("Decor_5", {float(tile.X), float(tile.Y)}, 0, false);
     Wait(2);
     EXPECT_NE(TileOf(hero), tile);
+    EXPECT_TRUE(standsFree());
+
+    // Whom a scene has put on a taken tile steps aside when the scene is over.
+    TestScene scene;
+    Wait(0.5f);
+    hero.MoveToImmediately(tile, 0, 0);
+    Wait(1);
+    EXPECT_EQ(TileOf(hero), tile);
+    scene.End();
+    Wait(2);
     EXPECT_TRUE(standsFree());
 
     // When a game is loaded in which two stand on a taken tile, they step aside.

@@ -107,6 +107,11 @@ TEST_F(ActsTest, MoveCharactersWhoAreStillBusy) {
         ASSERT_LT((borlo.Position() - before).Length(), 0.5f);
     }
     EXPECT_EQ(borlo.Position(), Vec3(15, 11));
+
+    // Whoever is put elsewhere doesn't work on from there.
+    borlo.MoveToMapObject(stone, [&] { ++done; });
+    EXPECT_LT(Play(R"([{"Put": "Borlo", "To": "17,14"}])"), 0.1f);
+    EXPECT_EQ(done, 2);
 }
 
 TEST_F(ActsTest, WhoCameStaysAndWhoLeftIsGone) {

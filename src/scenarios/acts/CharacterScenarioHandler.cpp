@@ -33,6 +33,7 @@ class CharacterMovementAction : public CharacterAction<CharacterMovementData> {
         if (Data->MoveType == MovingType::Walk) {
             Character->MoveToTile(Data->Position);
         } else {
+            Character->StopAction();  // the work is done at once, since nobody else would do it
             Character->MoveToImmediately(Data->Position, Data->FadeTime, Data->UnFadeTime);
         }
     }
