@@ -17,6 +17,12 @@ namespace {
 
 constexpr float Reduced = 0.5f;  // whole grounds have half the pixels: they are soft, and large
 
+// Grass takes root in the green cracks of a rock, in loose groups.
+bool GrowsOnRock(const Plan& plan, Vec2 tile, const Climate& climate) {
+    const Color color = plan.ColorAt(tile, climate);
+    return color.G > color.B * 1.4f && Clouds(tile * 0.45f, 68, 2) > 0.43f;
+}
+
 // Small things that grow and lie about, so that the ground is no carpet.
 void Scatter(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate) {
     constexpr Color petals[] = {palette::White, palette::Sun, palette::Pink, Rgb(0xb9a2ff)};
@@ -27,16 +33,23 @@ void Scatter(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate
             const int count = kind == 'm'                  ? 7 + dice.Below(5)
                               : kind == 'g' || kind == 'f' ? dice.Below(4)
                               : kind == 's'                ? dice.Below(3)
+                              : kind == 'r'                ? 150
                                                            : 0;
             for (int i = 0; i < count; i++) {
                 const Vec2 tile{float(x) + dice.Between(0.1f, 0.9f), float(y) + dice.Between(0.1f, 0.9f)};
                 const Cover cover = plan.CoverAt(tile);
                 const Vec2 at = iso.At(tile.X, tile.Y);
-                if (kind != 's' && cover.Grass > 0.72f && cover.Path < 0.2f && cover.Rock < 0.2f) {
-                    if (kind == 'm' || (kind == 'g' && dice.OneIn(3))) {
+                const bool isSoil = kind == 'r' ? GrowsOnRock(plan, tile, climate) : cover.Rock < 0.2f;
+                if (kind != 's' && cover.Grass > 0.72f && cover.Path < 0.2f && isSoil) {
+                    // On rocks they come last, since the grass there is thick and would hide them.
+                    const bool isFlower =
+                        kind == 'm' || (kind == 'g' && dice.OneIn(3)) || (kind == 'r' && i >= count - 6);
+                    if (isFlower) {
                         const Color tint = petals[dice.Below(4)];
                         for (int k = 0; k < 3; k++)
                             Flower(c, at + Vec2{dice.Between(-14, 14), dice.Between(-7, 7)}, 7, tint);
+                    } else if (kind == 'r') {
+                        Tuft(c, at, dice.Between(12, 28), climate.GrassDark, dice.Below(99));
                     } else {
                         Tuft(c, at, dice.Between(12, 20), Lighter(climate.GrassLight, 0.1f), dice.Below(99));
                     }
@@ -46,6 +59,52 @@ void Scatter(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate
                     c.Fill(Oval(at, {dice.Between(4, 8), dice.Between(3, 5)}),
                            {Lighter(tint, 0.4f), Darker(tint, 0.2f)});
                 }
+            }
+        }
+}
+
+// Boats lie by the decks, and what is drawn in the sea there would show on the planks.
+bool IsByDeck(const Plan& plan, int x, int y) {
+    for (int i = 0; i < 81; i++)
+        if (plan.At(x + i % 9 - 4, y + i / 9 - 4) == 'w') return true;
+    return false;
+}
+
+// Beds of sea grass, and shoals of fish, as they are seen through the open sea.
+void Seabed(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate) {
+    const auto grass = [&](Vec2 at, float size, Dice& dice) {
+        for (int i = -3; i <= 3; i++) {
+            const Color blades = Mix(climate.SeaDeep, Rgb(0x1fb59a), dice.Between(0.2f, 0.9f));
+            Tuft(c, at + Vec2{dice.Between(-80, 80), float(i) * 11}, size * dice.Between(0.8f, 1.2f), blades,
+                 i);
+        }
+    };
+    const auto shoal = [&](Vec2 at, Dice& dice) {
+        const Color fish = Darker(climate.SeaDeep, 0.35f);
+        const float side = dice.OneIn(2) ? 1 : -1;
+        for (int i = 0; i < 9; i++) {
+            const Vec2 way = Vec2{side, 1} * dice.Between(0.6f, 1.1f);
+            const Vec2 nose = at + Vec2{dice.Between(-80, 80), dice.Between(-30, 30)};
+            c.Fill(LeafShape(nose, nose - way * Vec2{26, -6}, 10), fish);
+            c.Fill(LeafShape(nose - way * Vec2{22, -5}, nose - way * Vec2{33, -1}, 8), fish);
+        }
+    };
+    const int w = plan.Width(), h = plan.Height();
+    for (int y = h + w / 2; y >= -w / 2; y--)
+        for (int x = w + h / 2; x >= -h / 2; x--) {
+            Dice dice(x * 1913 + y * 617 + w);
+            const Vec2 tile{float(x) + 0.5f, float(y) + 0.5f};
+            const float growth = Clouds(tile * 0.3f, w + 3, 2) - 0.66f;
+            if ((growth < 0 && !dice.OneIn(33)) || IsByDeck(plan, x, y)) continue;
+            const Cover cover = plan.CoverAt(tile);
+            // Behind it, on the screen above, a bank may stand.
+            if (cover.Land > 0 || cover.Shallow > 0.3f || plan.CoverAt(tile + Vec2{2, 2}).Land > 0) continue;
+            const Vec2 at = iso.At(tile.X, tile.Y);
+            if (growth < 0) {
+                c.Faded(0.55f, [&] { shoal(at, dice); });
+            } else {
+                c.Soft(Oval(at, {100, 50}), climate.SeaLight.WithAlpha(0.35f), 30);
+                c.Faded(0.5f, [&] { grass(at, 38 + 120 * growth, dice); });
             }
         }
 }
@@ -118,6 +177,7 @@ void AddGround(std::vector<Picture>& all, const std::string& location, const Cli
                                });
                                c.At(middle, Reduced, 0, [&] {
                                    const Iso iso(c, {-(w - h) * TileWidth / 4, (w + h) * TileHeight / 4});
+                                   if (hasIslets) Seabed(c, iso, plan, climate);
                                    Scatter(c, iso, plan, climate);
                                    Posts(c, iso, plan);
                                    Islets(c, iso, plan);
