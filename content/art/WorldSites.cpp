@@ -42,8 +42,8 @@ void Wasteland(const Iso& iso, Vec2 tiles, int seed) {
     }
 }
 
-// While it is built: a cleared ground with posts, boards and stones ready.
-void Site(const Iso& iso, Vec2 tiles) {
+// A cleared ground with posts. While something is built there, boards and stones lie ready.
+void Site(const Iso& iso, Vec2 tiles, bool hasBegun) {
     Canvas& c = iso.Picture();
     const Rect ground{0.12f, 0.12f, tiles.X - 0.24f, tiles.Y - 0.24f};
     c.Fill(iso.Ground(ground), {Rgb(0xd9b27a), Rgb(0xc0935a)});
@@ -52,15 +52,17 @@ void Site(const Iso& iso, Vec2 tiles) {
     const auto post = [&](float x, float y) { Beam(c, iso.At(x, y), iso.At(x, y, 0.55f), 8, Rgb(0xe0ad6c)); };
     const float x1 = ground.Right(), y1 = ground.Top();
     post(x1, y1);
-    const float length = std::min(0.9f, tiles.X * 0.6f);
-    for (int i = 3; i >= 0; i--)
-        Block(iso, {std::min(tiles.X * 0.5f, x1 - length), tiles.Y * 0.52f, float(3 - i) * 0.07f},
-              {length, 0.42f, 0.07f}, i % 2 ? Rgb(0xe3b070) : Rgb(0xd09a5a));
-    for (const int i : {2, 1, 0, 4, 3})
-        Block(iso,
-              {tiles.X * 0.24f + float(i % 3) * 0.2f, tiles.Y * 0.22f + float(i / 3) * 0.04f,
-               float(i / 3) * 0.14f},
-              {0.18f, 0.3f, 0.13f}, Rgb(0xe8805c));
+    if (hasBegun) {
+        const float length = std::min(0.9f, tiles.X * 0.6f);
+        for (int i = 3; i >= 0; i--)
+            Block(iso, {std::min(tiles.X * 0.5f, x1 - length), tiles.Y * 0.52f, float(3 - i) * 0.07f},
+                  {length, 0.42f, 0.07f}, i % 2 ? Rgb(0xe3b070) : Rgb(0xd09a5a));
+        for (const int i : {2, 1, 0, 4, 3})
+            Block(iso,
+                  {tiles.X * 0.24f + float(i % 3) * 0.2f, tiles.Y * 0.22f + float(i / 3) * 0.04f,
+                   float(i / 3) * 0.14f},
+                  {0.18f, 0.3f, 0.13f}, Rgb(0xe8805c));
+    }
     post(ground.X, y1);
     post(x1, ground.Y);
     c.Stroke(Shape()
@@ -396,7 +398,7 @@ std::vector<Picture> WorldSites() {
                                              Rgb(0x6f7f3a, 0.75f), 9);
                       iso.Picture().Group(WorldInk, [&] {
                           if (state == 0) return Wasteland(iso, tiles, int(height * 10));
-                          if (state == 1) return Site(iso, tiles);
+                          if (state == 1) return Site(iso, tiles, true);
                           done(iso, state == 3);
                       });
                   },
@@ -431,6 +433,13 @@ std::vector<Picture> WorldSites() {
                   iso.Shadow({0.15f, 0.15f, 1.7f, 1.7f}, 0.2f);
                   iso.Picture().Group(WorldInk, [&] { Hatch(iso, state); });
               }});
+    // How buildings begin that are bought. Those that the story finds are ruins.
+    for (const auto& [type, depth] :
+         {std::pair{"Craft_1", 3.f}, {"Craft_2", 3.f}, {"Farm_2", 3.f}, {"Farm_3", 3.f}, {"Worker_1", 2.f}})
+        all.push_back(Standing("Building_" + std::string(type) + "_State_Bought", {3, depth}, 0.6f,
+                               [tiles = Vec2{3, depth}](const Iso& iso) {
+                                   iso.Picture().Group(WorldInk, [&] { Site(iso, tiles, false); });
+                               }));
     return all;
 }
 

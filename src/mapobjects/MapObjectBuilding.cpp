@@ -3,9 +3,14 @@
 #include "analytics/AnalyticsHandler.h"
 #include "analytics/AnalyticsManager.h"
 #include "core/records/Define.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/SpriteView.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectStates.h"
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "mapobjects/StageUpgrade.h"
 #include "net/DesignModelManager.h"
@@ -52,7 +57,10 @@ void MapObjectBuildingBase::ShowUpgradeWindow() {
         return;
     }
     const auto stageAfter = [this](int state) {
-        return LocationManager().MapObjectSettings().GetBuildingUpgrade(Type(), SerialNumber(), state);
+        UpgradeStage next =
+            LocationManager().MapObjectSettings().GetBuildingUpgrade(Type(), SerialNumber(), state);
+        if (IsPlayerMapObject()) next.KeyType = BuildingKeyType::Build;  // nobody buys what needs repair
+        return next;
     };
     OfferUpgradeStage(*this, stageAfter, MaxBuildingUpgradableState(), [this, stage] {
         if (IsReconstructed()) CompleteFullReconstruction();
@@ -60,6 +68,14 @@ void MapObjectBuildingBase::ShowUpgradeWindow() {
         AnalyticsManager().AnalyticsHandler().RenovationBuilding(DesignName(), CurrentStateId(),
                                                                  stage.Resources, experience);
     });
+}
+
+// Nobody buys a ruin: what is bought begins as an empty site, also in the transition from there.
+void MapObjectBuildingBase::OnUpdateLeftRightContentComplete() {
+    if (!IsPlayerMapObject() || CurrentStateId() != 0 || !CurrentMapObjectState()) return;
+    const auto site = Engine::Assets().Resource<Sprite>("World/" + Type() + "_State_Bought");
+    auto* ruin = CurrentMapObjectState()->Object().GetInChildren<SpriteView>();
+    if (site && ruin) ruin->SetSprite(site);
 }
 
 // --- skins ---

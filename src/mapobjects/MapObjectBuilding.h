@@ -40,6 +40,7 @@ protected:
     UpgradeStage GetUpgradeStage() const override;
     int GetCurrentLevelUnlock() const override;
     void SetStateFromDataBase() override;
+    void OnUpdateLeftRightContentComplete() override;
     void OnDispose() override;
 
 private:

@@ -4,7 +4,9 @@
 #include "content/ResourcesManager.h"
 #include "content/resources/SpriteResources.h"
 #include "core/data/StorageManager.h"
+#include "engine/render/SpriteView.h"
 #include "location/Finger.h"
+#include "location/objects/MapObjectStates.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationMarketNotificationHandler.h"
@@ -151,6 +153,17 @@ TEST_F(Market, SellsBenchesThatAreDraggedOutOfIt) {
         const int lost = before - wealth();
         EXPECT_TRUE(lost == 0 || lost == price - sale) << lost << " after copy " << i;
     }
+}
+
+TEST_F(Market, SellsNoRuins) {
+    const auto picture = [](const MapObjectBase& shop) {
+        return shop.CurrentMapObjectState()->Object().GetInChildren<SpriteView>()->GetSprite();
+    };
+    const MapObjectBase& found = *game.Data().TryGet("Building_Craft_1");
+    const MapObjectBase& bought =
+        *game.Data().CreateAndApplyNewMapObject("Building_Craft_1", Room(), 0, false);
+    ASSERT_EQ(found.CurrentStateId(), 0);
+    EXPECT_NE(picture(bought), picture(found));
 }
 
 TEST_F(Market, PlacesAStoredThingByATap) {
