@@ -745,12 +745,16 @@ std::vector<Icon> Drawn() {
         all.push_back({std::string("Resource_GB_600") + std::get<0>(gift), [=](Canvas& c) {
                            GiftBox(c, std::get<1>(gift), std::get<2>(gift), std::get<3>(gift));
                        }});
-    // What the shops sell, from a handful to a hoard.
-    for (int i = 1; i <= 6; i++) {
-        all.push_back({"BankSoft_" + std::to_string(i),
-                       [=](Canvas& c) { Pile(c, i + 2, [](Canvas& p, Vec2 at) { Coin(p, at, 38); }); }});
-        all.push_back({"BankHard_" + std::to_string(i), [=](Canvas& c) {
-                           Pile(c, i + 2, [](Canvas& p, Vec2 at) { Gem(p, at, 38, Rgb(0x35d07f)); });
+    // What the shops sell, by the numbers of the offers. Those don't follow what one gets, but the piles do:
+    // whoever gets more sees more.
+    constexpr int coins[] = {4, 2, 3, 5, 6, 7, 8}, gems[] = {3, 6, 2, 4, 5, 7, 8};
+    for (size_t i = 0; i < std::size(coins); i++) {
+        const std::string number = std::to_string(i + 1);
+        all.push_back({"BankSoft_" + number, [count = coins[i]](Canvas& c) {
+                           Pile(c, count, [](Canvas& p, Vec2 at) { Coin(p, at, 38); });
+                       }});
+        all.push_back({"BankHard_" + number, [count = gems[i]](Canvas& c) {
+                           Pile(c, count, [](Canvas& p, Vec2 at) { Gem(p, at, 38, Rgb(0x35d07f)); });
                        }});
     }
     all.push_back({"BankEnergy_1", [](Canvas& c) { Bolt(c, Middle, 64); }});
