@@ -17,24 +17,8 @@ namespace art {
 
 namespace {
 
-void Dynamite(Canvas& c, Vec2 at, float s) {
-    c.Stroke(Smooth({at + Vec2{0, -0.6f} * s, at + Vec2{0.08f, -0.95f} * s, at + Vec2{0.45f, -1} * s}, false),
-             Rgb(0xe9cfa0), s * 0.09f);
-    c.At(at, 1, 9, [&] {
-        for (const float x : {-0.36f, 0.36f, 0.f}) {
-            const Rect stick{(x - 0.2f) * s, -0.62f * s + (x == 0 ? 4 : 0), 0.4f * s, 1.45f * s};
-            c.Group({.Ink = 2}, [&] {
-                c.Form(Box(stick, s * 0.1f),
-                       {{{0, Rgb(0xff8a72)}, {0.4f, Rgb(0xf04a48)}, {1, Rgb(0xb52843)}}, {0, 0}, {1, 0}},
-                       {.Round = 4});
-            });
-        }
-        c.Form(Box({-0.62f * s, -0.12f * s, 1.24f * s, 0.4f * s}, 5), {Rgb(0xfff2cf), Rgb(0xe8c68c)},
-               {.Round = 4});
-        c.Fill(Letters("TNT", "Cherry Bomb", 0.36f * s, {0, 0.08f * s}), Rgb(0xc93a42));
-    });
-    c.Fill(Circle(at + Vec2{0.47f, -1} * s, s * 0.36f), Paint::Glow(Rgb(0xffe25a), 0.9f));
-    c.Fill(Star(at + Vec2{0.47f, -1} * s, s * 0.24f, s * 0.1f, 8, 1), Rgb(0xfff6b8));
+void Dynamite(Canvas& c, Vec2 at, float size) {
+    c.At(at, size / 50, 14, [&] { DrawDynamite(c, {0, 28}, 23, 76); });
 }
 
 void Helmets(Canvas& c, std::initializer_list<Vec2> places, float radius) {
@@ -487,7 +471,7 @@ std::vector<Icon> Drawn() {
          }},
         {"Dynamite",
          [](Canvas& c) {
-             Dynamite(c, Middle + Vec2{-4, 14}, 68);
+             Dynamite(c, Middle + Vec2{-8, 18}, 62);
          }},
         {"ResourceDrop", [](Canvas& c) { Sack(c, Rgb(0xe0b070), [&] {
                                              c.Emoji("🐾", {96, 114}, 50);

@@ -45,5 +45,6 @@ void DrawBush(Canvas& canvas, Vec2 foot, float size, Color leaves, int seed);
 void DrawDeadTree(Canvas& canvas, Vec2 foot, int seed);
 void DrawReeds(Canvas& canvas, Vec2 middle, int seed);
 void DrawBoat(Canvas& canvas, Vec2 middle, float size, Color hull);
+void DrawDynamite(Canvas& canvas, Vec2 middle, float radius, float height);
 
 }  // namespace art

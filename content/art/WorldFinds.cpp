@@ -297,16 +297,6 @@ void Clam(Canvas& c, Vec2 m, bool open) {
     if (open) c.Fill(Circle(m - Vec2{0, 16}, 54), Paint::Glow(Rgb(0xffffff), 0.6f));
 }
 
-void Dynamite(Canvas& c, Vec2 m, bool large) {
-    const float s = large ? 1.25f : 1;
-    Draw(c, m + Vec2{0, 6}, {30 * s, 30 * s, 66 * s, Rgb(0xf04a48), Rgb(0xfff0c8), 3});
-    c.Fill(Letters("TNT", "Cherry Bomb", 19 * s, m + Vec2{-2, -17 * s}), Rgb(0xc23a42));
-    c.Stroke(Smooth({m + Vec2{0, -58 * s}, m + Vec2{6, -80 * s}, m + Vec2{22, -84 * s}}, false),
-             Rgb(0xf0dcb0), 5);
-    c.Fill(Circle(m + Vec2{24, -85 * s}, 28), Paint::Glow(Rgb(0xffd23a), 0.9f));
-    c.Fill(Star(m + Vec2{24, -85 * s}, 13, 6, 8, 1), Rgb(0xfffbd0));
-}
-
 // The ground that a blast presses flat, and its light.
 void Shockwave(Canvas& c) {
     const Vec2 m = c.Size() / 2;
@@ -421,6 +411,16 @@ void AddOpen(std::vector<Picture>& all, const std::string& type, float height,
 
 }  // namespace
 
+void DrawDynamite(Canvas& c, Vec2 m, float radius, float height) {
+    Draw(c, m + Vec2{0, 6}, {radius, radius, height, Rgb(0xf04a48), Rgb(0xfff0c8), 3});
+    c.Fill(Letters("TNT", "Cherry Bomb", radius * 0.7f, m + Vec2{-1, 4 + (radius - height) / 2}),
+           Rgb(0xc23a42));
+    const Vec2 top = m + Vec2{0, 8 - height}, spark = top + Vec2{23, -26};
+    c.Stroke(Smooth({top, top + Vec2{5, -21}, spark}, false), Rgb(0xf0dcb0), 5);
+    c.Fill(Circle(spark, 28), Paint::Glow(Rgb(0xffd23a), 0.9f));
+    c.Fill(Star(spark, 13, 6, 8, 1), Rgb(0xfffbd0));
+}
+
 std::vector<Picture> WorldFinds() {
     std::vector<Picture> all;
     for (const DebrisKind& kind : Debris)
@@ -459,8 +459,8 @@ std::vector<Picture> WorldFinds() {
     const auto clam = [](Canvas& c, Vec2 m, bool isOpen) { Clam(c, m, isOpen); };
     AddRound(all, "Treasure_1001", 1, 0.7f, 1, 0.9f, [=](Canvas& c, Vec2 m, int) { clam(c, m, false); });
     AddOpen(all, "Treasure_1001", 0.7f, clam);
-    AddRound(all, "Dynamite_1", 1, 0.9f, 1, 0.7f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, false); });
-    AddRound(all, "Dynamite_2", 1, 1.1f, 1, 0.8f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, true); });
+    AddRound(all, "Dynamite_1", 1, 0.9f, 1, 0.7f, [](Canvas& c, Vec2 m, int) { DrawDynamite(c, m, 30, 66); });
+    AddRound(all, "Dynamite_2", 1, 1.1f, 1, 0.8f, [](Canvas& c, Vec2 m, int) { DrawDynamite(c, m, 37, 82); });
     all.push_back({.Key = "World/Blast", .Size = {360, 360}, .Draw = [](Canvas& c) {
                        c.Group(WorldFlat, [&] { Blast(c); });
                    }});
