@@ -15,17 +15,28 @@ namespace {
 struct Place {
     const char* Name;
     Color Ground;
-    const char* Landmark;  // an emoji; without one the home island
+    const char* Landmark;  // an emoji, unless the place has its own drawing
     const char* Left;
     const char* Right;
+    void (*Draw)(Canvas&, Vec2 middle) = nullptr;
 };
+
+void ReefHollow(Canvas& c, Vec2 m) {
+    c.At(m + Vec2{18, -6}, 0.28f, 0, [&] { DrawLighthouse(Iso(c, {0, 40})); });
+    c.At(m + Vec2{-28, 8}, 0.34f, 0, [&] { DrawCottage(Iso(c, {0, 0}), 0); });
+}
+
+void GlowMeadows(Canvas& c, Vec2 m) {
+    DrawTree(c, m + Vec2{26, -6}, 112, Rgb(0xff9fc4), 5);
+    c.At(m + Vec2{-28, 8}, 0.34f, 0, [&] { DrawCottage(Iso(c, {0, 0}), 2); });
+}
 
 constexpr Color Lawn = Rgb(0x8fcb55), Snow = Rgb(0xeaf5ff), Ash = Rgb(0x9a6a6a), Dusk = Rgb(0x8f86dc),
                 Moor = Rgb(0x93a866), Paved = Rgb(0xd6cdd9);
 
 constexpr Place Places[] = {
-    {"Location_01", Lawn, nullptr, "🌴", "🌺"},
-    {"Location_02", Dusk, "🍄", "✨", "🌿"},
+    {"Location_01", Lawn, nullptr, "🌴", "🌺", ReefHollow},
+    {"Location_02", Dusk, nullptr, "✨", "🌸", GlowMeadows},
     {"Location_03", Moor, "🛖", "🌾", "🐸"},
     {"Location_04", Paved, "🏛", "🏺", "🐠"},
     {"Location_05", Lawn, "🎡", "🎈", "🎠"},
@@ -54,14 +65,10 @@ void Islet(Canvas& c, const Place& place) {
     c.Form(Lump(m + Vec2{0, 6}, {85, 40}, 7, 0.05f, 12), {Rgb(0xffe9b4), Rgb(0xd9a566)}, Solid);
     c.Form(Lump(m - Vec2{0, 4}, {74, 31}, 9, 0.06f, 11),
            {Lighter(place.Ground, 0.3f), Darker(place.Ground, 0.06f)}, {.Round = 5});
-    if (place.Landmark) {
-        c.Group({.Round = 7, .Light = 0.45f, .Shade = 0.4f, .Ink = 3}, [&] {
-            c.Emoji(place.Landmark, m - Vec2{0, 56}, 112);
-        });
-    } else {
-        c.At(m + Vec2{18, -6}, 0.28f, 0, [&] { DrawLighthouse(Iso(c, {0, 40})); });
-        c.At(m + Vec2{-28, 8}, 0.34f, 0, [&] { DrawCottage(Iso(c, {0, 0}), 0); });
-    }
+    if (place.Draw) return place.Draw(c, m);
+    c.Group({.Round = 7, .Light = 0.45f, .Shade = 0.4f, .Ink = 3}, [&] {
+        c.Emoji(place.Landmark, m - Vec2{0, 56}, 112);
+    });
 }
 
 // What lies beside the landmark. A locked place does without: clouds would hide all but some edges.
