@@ -311,6 +311,12 @@ TEST_F(Farm, GrowsWhileTheGameIsClosed) {
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     Harvest();
     EXPECT_EQ(Values().Get(GameValue::Resource_2001), 8);
+
+    // The game may also stay open while the device sleeps.
+    Plant(fields);
+    game.Clock->Advance(Duration::Seconds(60));
+    Harvest();
+    EXPECT_EQ(Values().Get(GameValue::Resource_2001), 16);
     EXPECT_EQ(complaints.Text, "");
 }
 

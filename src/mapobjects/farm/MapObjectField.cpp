@@ -58,6 +58,7 @@ void MapObjectField::FogUnFaded() {
 
 void MapObjectField::OnCollectProducts() {
     auto* plant = dynamic_cast<MapObjectPlantBase*>(ContentMapObject());
+    if (plant) plant->RipenIfDue();
     if (!plant || !plant->IsPlantGrown()) return;
     DataHandler().OnFieldCollectContent.Invoke(*this, *plant);
     plant->CollectProducts();

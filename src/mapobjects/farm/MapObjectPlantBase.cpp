@@ -79,6 +79,10 @@ void MapObjectPlantBase::OnSecondTick() {
     _onSecondTickCallback.Invoke();
 }
 
+void MapObjectPlantBase::RipenIfDue() {
+    if (!IsPlantGrown() && DateHelper::TimeUtcNow() >= WorkEnd()) Grow();
+}
+
 void MapObjectPlantBase::UpgradePlant(int state) {
     if (state != CurrentStateId()) UpgradeToState(state);
     if (!IsPlantGrown()) return;
@@ -101,6 +105,7 @@ void MapObjectPlantBase::OpenWindowPlantSpeedUp() {
 }
 
 void MapObjectPlantBase::TrySkipGrowTime(const std::function<void()>& close) {
+    RipenIfDue();
     if (IsPlantGrown() || IsDestroyed()) return close();
     AllGameValuesHandler& values = GameValuesManager().All();
     if (!values.IsEnough(BoosterSkip(), 1)) {
@@ -137,6 +142,7 @@ void MapObjectPlantBase::OnSkipSuccessful() {
 
 void MapObjectPlantBase::OnPointerUp(PointerEvent*) {
     if (IsDestroyed()) return;
+    RipenIfDue();
     if (IsPlantGrown()) {
         OnRipeTap();
     } else if (!IsJustTaken()) {

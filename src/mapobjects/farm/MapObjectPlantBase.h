@@ -21,6 +21,9 @@ public:
     DateTime WorkEnd() const override;
     void OpenWindowPlantSpeedUp();
     void Ripen();  // at once
+    // Ripens if it is due. The steps come one a second, which takes a while after the device has slept:
+    // nobody should wait for that, or pay to speed it up.
+    void RipenIfDue();
 
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;
