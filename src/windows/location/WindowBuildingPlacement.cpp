@@ -29,6 +29,8 @@ namespace game {
 
 static const Windows<WindowBuildingPlacementMediator> windows;
 
+constexpr LocalizationKey OneMore{"TXT_ONE_MORE", LocalesCategory::UI};
+
 void WindowBuildingPlacementView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_applyButton", ApplyButton)("_flipButton", FlipButton)("_cancelButton", CancelButton);
@@ -68,9 +70,10 @@ void WindowBuildingPlacementMediator::SetDescription() {
     if (IsFromStorage()) {
         text = LocalizationKeys::UI::TXT_STORAGE(Data().CountToPlace);
     } else if (Data().StoreItemStatus != StoreItemStatus::None) {
-        text = std::string(LocalizationKeys::UI::TITLE_PRICE) +
-               RichTextIconExtension::GetImageResource(NameOf(Data().ResourceType)) +
-               std::to_string(Data().Price);
+        if (Data().IsNext) text = std::string(OneMore) + " ";
+        text += std::string(LocalizationKeys::UI::TITLE_PRICE) +
+                RichTextIconExtension::GetImageResource(NameOf(Data().ResourceType)) +
+                std::to_string(Data().Price);
     }
     Target().SetInformationText(text);
 }
@@ -154,6 +157,7 @@ void WindowBuildingPlacementMediator::SpawnNextBuilding(const WindowBuildingPlac
 
     auto nextData = std::make_shared<WindowBuildingPlacementData>();
     nextData->MapObject = next;
+    nextData->IsNext = true;
     nextData->CountToPlace = placed.CountToPlace - 1;
     nextData->ResourceType = placed.ResourceType;
     nextData->Price = placed.Price;

@@ -27,6 +27,7 @@ enum class LocationInputHandlerState;
 struct WindowBuildingPlacementData : WindowData {
     Ref<MapObjectBase> MapObject;
     int CountToPlace = 1;                      // one after the other, with this one
+    bool IsNext = false;                       // the player has just placed one
     GameValue ResourceType = GameValue::None;  // that each is paid with; None: it is free
     int Price = 0;
     // Storage: the objects come from there. None: the price is not shown, and stays the same.
