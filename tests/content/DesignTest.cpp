@@ -534,8 +534,9 @@ TEST_F(Design, OrdersAskForAllThatTheyPayFor) {
 TEST_F(Design, OrdersCanBeShown) {
     const auto asks = [](const std::string& character) {
         EXPECT_TRUE(ValueOf<CharacterType>(character)) << character << " is no CharacterType";
-        EXPECT_TRUE(HasText("UI", "TXT_ORDER_" + character))
-            << character << " has nothing to say to an order";
+        for (const char* line : {"", "_2", "_3"})
+            EXPECT_TRUE(HasText("UI", "TXT_ORDER_" + character + line))
+                << character << " has too little to say to orders";
     };
     const OrderBoardSettings& board = All().OrderBoardSettings;
     const DeliverySettings& delivery = All().DeliverySettings;

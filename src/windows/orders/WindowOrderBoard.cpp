@@ -47,6 +47,18 @@ bool IsFilm(const OrderBoardData& order) {
     return order.Type == NameOf(OrderType::Order_Ads);
 }
 
+// Each giver has three lines. What is asked for decides between them, so that an order keeps its own.
+std::string LineOf(const OrderBoardData& order) {
+    constexpr int Lines = 3;
+    int line = 0;
+    for (const ResourceAmountModel& required : order.RequiredResources)
+        line += int(required.Resource) + required.Amount;
+    line %= Lines;
+    return StringExtensions::Localize(
+        "TXT_ORDER_" + ToUpper(order.Character) + (line > 0 ? "_" + std::to_string(line + 1) : ""),
+        LocalesCategory::UI);
+}
+
 }  // namespace
 
 // --- the cards ---
@@ -171,6 +183,7 @@ void WindowOrderBoardMediator::Select(int slot) {
 void WindowOrderBoardMediator::ShowOrder(const OrderBoardData& order) {
     WindowOrderBoardView& view = Target();
     ShowGiver(order.Character);
+    view.GiverLine->SetText(LineOf(order));
     view.PopUp->SetActive(false);
     view.DiscardButton->SetInteractable(GameValuesManager().Level().Value() >= DiscardRequiredLevel);
     view.Required->ReleaseAllInstances();
@@ -188,8 +201,6 @@ void WindowOrderBoardMediator::ShowOrder(const OrderBoardData& order) {
 void WindowOrderBoardMediator::ShowGiver(const std::string& character) {
     WindowOrderBoardView& view = Target();
     view.GiverName->SetText(TitleOf(character, LocalesCategory::UI));
-    view.GiverLine->SetText(
-        StringExtensions::Localize("TXT_ORDER_" + ToUpper(character), LocalesCategory::UI));
     if (std::exchange(_giver, character) == character) return;
     view.Giver->DestroyChildren();
     Figure* figure = ResourcesManager().UICharacter().TryGetInstance("QV_UI_" + character, view.Giver.Get());
