@@ -15,6 +15,11 @@ protected:
     RateUsTest() {
         game.Play();
         rateUs = Context::Managers()->RateUsManager.get();
+        const auto design = Context::Managers()->DesignModelManager->GameObjectsSettings.Settings();
+        moments = &const_cast<RateUsSettings&>(design->GeneralSettings.RateUsSettings);
+        moments->LevelUps = {4};
+        moments->DailyBonusDays = {3};
+        moments->Quests = {"Location_01_quest_0006"};
     }
 
     // Whether the window is open that asks for a rating. Closes it.
@@ -28,9 +33,9 @@ protected:
 
     PlayedGame game;
     RateUsManager* rateUs = nullptr;
+    RateUsSettings* moments = nullptr;
 };
 
-// By the demo's configuration from level 4 on: the third day of the daily bonus is such a moment.
 TEST_F(RateUsTest, AsksOnceAtAGoodMoment) {
     game.SetLevel(3);
     rateUs->CheckDailyBonus(3);
@@ -62,9 +67,7 @@ TEST_F(RateUsTest, WaitsForTheEndOfAScene) {
 
 TEST_F(RateUsTest, WaitsForTheSceneThatFollows) {
     game.SetLevel(5);
-    const auto settings = Context::Managers()->DesignModelManager->GameObjectsSettings.Settings();
-    auto& scenes = const_cast<std::vector<std::string>&>(settings->GeneralSettings.RateUsSettings.Scenarios);
-    scenes = {Scenario::FileName(LocationType::Location_01, 999)};
+    moments->Scenarios = {Scenario::FileName(LocationType::Location_01, 999)};
     TestScene scene;
     ScenarioDirector& director = Context::Managers()->Scenarios->Director();
     director.Run(LocationType::Location_01, 2);

@@ -102,10 +102,10 @@ TEST_F(LevelUpTest, OpensWhenClearedDebrisBringsANewLevel) {
 
 TEST_F(LevelUpTest, ComesAfterTheSceneThatHasBegunMeanwhile) {
     game->Play();
-    game->SetLevel(3);  // after the next one, a rating is asked for
+    game->SetLevel(9);  // after the next one, a rating is asked for
     Windows().Open(WindowType::UI_Window_Exit);
     Wait(1);
-    Values().Add(XP, 50, true);
+    Values().Add(XP, 240, true);
     TestScene scene;
     Wait(0.1f);
     Windows().Provider().TryGet(WindowType::UI_Window_Exit)->Close();
@@ -114,7 +114,7 @@ TEST_F(LevelUpTest, ComesAfterTheSceneThatHasBegunMeanwhile) {
     scene.End();
     Wait(1);
     EXPECT_TRUE(IsOpen());
-    EXPECT_EQ(Collected(), 3);
+    EXPECT_EQ(Collected(), 9);
     PressBack();
     EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_RateUs);
 }
