@@ -111,14 +111,15 @@ protected:
         Rest();
         TapAt(*Find(text), Find(text)->Rectangle()->Area().Center());
     }
-    // The words, within a longer text.
+    // The words, within a longer text: a thumb comes down a little below them.
     void TapWords(std::string_view words) {
         ASSERT_TRUE(Sees(words)) << words;
         Rest();
         auto& label = *Find(words)->Get<engine::Label>();
         const engine::TextLayout& layout = label.Layout();
         const size_t first = layout.IndexOf(label.Text().find(words));
-        TapAt(label.Object(), layout.Characters()[first + 1].Area.Center());
+        const engine::Rect letter = layout.Characters()[first + 1].Area;
+        TapAt(label.Object(), {letter.X, letter.Y - 10});
     }
     void TapAt(const SceneObject& object, engine::Vec2 place) {
         const engine::Vec2 at = engine::Camera::Ui().WorldToScreen(object.ToWorld(place));
@@ -203,6 +204,19 @@ TEST_F(OverlayTest, ThePlayerFindsAnAnswer) {
     EXPECT_EQ(opinions["orders"]["like"], 1);
     EXPECT_EQ(opinions["orders"]["view"], 1);
     EXPECT_EQ(opinions["energy"]["dislike"], 1);
+}
+
+TEST_F(OverlayTest, ATapBesideTwoLinksFollowsTheNearerOne) {
+    server->GetFaults().Add({.Path = "support/faq/en.json", .Body = R"([{"title": "Maps", "questions": [
+        {"id": "map", "title": "Where is it?", "article": [
+            {"text": "See <a href=\"hills\">Hills</a> <a href=\"islets\">islets</a>"}]},
+        {"id": "hills", "title": "Up there", "article": [{"text": "Climb"}]},
+        {"id": "islets", "title": "Out there", "article": [{"text": "Swim"}]}]}])"});
+    Support::ShowFaq();
+    Tap("Maps");
+    Tap("Where is it?");
+    TapWords("islets");
+    EXPECT_TRUE(Sees("Swim"));
 }
 
 TEST_F(OverlayTest, SwipesTurnThePicturesOfAnAnswer) {

@@ -1,5 +1,7 @@
 #include "sdk/support/windows/TextManager.h"
 
+#include <algorithm>
+
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
@@ -28,7 +30,8 @@ constexpr int MAX_REQUEST_COUNT = 5;
 }  // namespace
 
 void TextManager::Bind(engine::Binder& bind) {
-    bind("_emojiPlace", _emojiPlace)("_linkColor", _linkColor)("_isEnableTags", _isEnableTags);
+    bind("_emojiPlace", _emojiPlace)("_linkColor", _linkColor)("_boundsOffset", _boundsOffset);
+    bind("_isEnableTags", _isEnableTags);
     bind("_underlineTags", _underline.tags)("_lineThroughTags", _lineThrough.tags);
 }
 
@@ -183,18 +186,30 @@ void TextManager::OnUpdate() {
     }
 }
 
-void TextManager::OnPointerClick(engine::PointerEvent& event) {
-    const Vec2 point = Object().Rectangle()->FromScreen(event.Position);
+// The nearest one within reach.
+const TextManager::Link* TextManager::FindLink(Vec2 point) const {
     const engine::TextLayout& layout = Label().Layout();
-    for (size_t i = 0; i < _links.size(); ++i) {
-        for (size_t letter = layout.IndexOf(_links[i].begin); letter < layout.IndexOf(_links[i].end);
-             ++letter) {
-            if (!layout.Characters()[letter].Area.Contains(point)) continue;
-            const auto action = _links[i].action;  // it may give this label another text
-            action();
-            return;
+    const Link* found = nullptr;
+    float nearest = 0;
+    for (const Link& link : _links) {
+        for (size_t letter = layout.IndexOf(link.begin); letter < layout.IndexOf(link.end); ++letter) {
+            const Rect& area = layout.Characters()[letter].Area;
+            const Vec2 beside{std::max({area.X - point.X, point.X - area.Right(), 0.f}),
+                              std::max({area.Y - point.Y, point.Y - area.Top(), 0.f})};
+            if (beside.X > _boundsOffset.X || beside.Y > _boundsOffset.Y) continue;
+            if (found && beside.Length() >= nearest) continue;
+            found = &link;
+            nearest = beside.Length();
         }
     }
+    return found;
+}
+
+void TextManager::OnPointerClick(engine::PointerEvent& event) {
+    const Link* link = FindLink(Object().Rectangle()->FromScreen(event.Position));
+    if (!link) return;
+    const auto action = link->action;  // it may give this label another text
+    action();
 }
 
 }  // namespace KelvorinSDK

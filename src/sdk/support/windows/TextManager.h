@@ -27,8 +27,9 @@ public:
 
     void SetText(EmojiService& emojiService, std::string_view text, std::vector<Link> links = {});
 
-    // "_emojiPlace" (its name in error reports), "_linkColor", "_isEnableTags", "_underlineTags" and
-    // "_lineThroughTags": each opening one with its closing one behind it
+    // "_emojiPlace" (its name in error reports), "_linkColor", "_boundsOffset" (how far beside a link a tap
+    // counts), "_isEnableTags", "_underlineTags" and "_lineThroughTags": each opening one with its closing
+    // one behind it
     void Bind(engine::Binder& bind) override;
     void OnUpdate() override;
     void OnPointerClick(engine::PointerEvent& event) override;
@@ -51,12 +52,14 @@ private:
     bool HasLetter(char32_t character) const;  // in the label's font
     // How long the tag is that the text begins with; 0: it begins with none.
     size_t ParseTag(std::string_view text);
+    const Link* FindLink(engine::Vec2 point) const;
     void AddImage(EmojiPosition& emoji);
     void ShowEmoji(size_t index, const ServerResponse<Picture>& response);
     engine::Label& Label() const;
 
     engine::Ref<EmojiService> _emojiService;
     std::string _emojiPlace, _linkColor = "#1a6ba8";
+    engine::Vec2 _boundsOffset;
     bool _isEnableTags = false;
     Line _underline{{"<u>", "</u>"}, "<u>", "</u>"};
     Line _lineThrough{{"<s>", "</s>"}, "<s>", "</s>"};
