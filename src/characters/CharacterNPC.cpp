@@ -42,10 +42,8 @@ CharacterNPC::CharacterNPC() = default;
 CharacterNPC::~CharacterNPC() = default;
 
 void CharacterNPC::Bind(Binder& bind) {
-    std::string type, role;
-    bind("_type", type)("_npcType", role);
-    _data = {ValueOf<CharacterType>(type).value_or(CharacterType::Character_None),
-             ValueOf<NPCType>(role).value_or(NPCType::None), NormalSkin};
+    bind("_type", _data.CharacterType)("_npcType", _data.NpcType);
+    _data.SkinName = NormalSkin;
     bind("_canMoveDiagonally", _canMoveDiagonally)("_movementSpeed", _movementSpeed);
     bind("_tooltipPivot", _tooltipPivot);
 }

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "UiGame.h"
+#include "characters/CharacterNPC.h"
 #include "content/LocalesManager.h"
 #include "content/Localization.h"
 #include "engine/ui/Canvas.h"
@@ -49,6 +50,19 @@ TEST_F(TemplatesTest, AllBuildWithoutAnError) {
         }
     }
     stop();
+}
+
+// The build refuses it, but a player's game may have it from a newer version.
+TEST_F(TemplatesTest, AnUnknownNameIsToldAndChangesNothing) {
+    std::string told;
+    const auto stop = Console::Listen([&](const ConsoleMessage& message) { told += message.Text; });
+    constexpr std::string_view text =
+        R"({"base": "Prefab/QV_Loc_Character_Borlo", "CharacterNPC": {"_npcType": "Singer"}})";
+    const auto* borlo = Template::Read(text, "Borlo")->Instantiate().Get<CharacterNPC>();
+    stop();
+    EXPECT_EQ(told, "There is no NPCType Singer");
+    EXPECT_EQ(borlo->Type(), CharacterType::Character_Borlo);
+    EXPECT_EQ(borlo->NpcType(), NPCType::None);
 }
 
 TEST_F(TemplatesTest, TextsHaveRoom) {

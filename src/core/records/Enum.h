@@ -10,6 +10,9 @@
 #include <vector>
 
 #include "core/Game.h"
+#include "engine/base/Console.h"
+#include "engine/base/Json.h"
+#include "engine/base/TypeName.h"
 
 namespace game {
 
@@ -60,6 +63,16 @@ template <class Enum>
 std::optional<Enum> ValueOf(std::string_view name) {
     const auto value = enumNames<Enum>().Find(name);
     return value ? std::optional(Enum(*value)) : std::nullopt;
+}
+
+// Lets components bind enumerations, whose values templates give by their names. An unknown name changes
+// nothing: it may come from a newer version.
+template <class Enum>
+requires std::is_enum_v<Enum>
+void ReadValue(const Json& json, Enum& value) {
+    const auto known = ValueOf<Enum>(json.AsString());
+    if (!known) Console::Error("There is no " + TypeName(typeid(Enum)) + " " + json.AsString());
+    value = known.value_or(value);
 }
 
 // All values that have names, sorted by their numbers.

@@ -28,7 +28,7 @@ void BaseHUDMediator::Mediate(const HUDItemConfig& config, ManagersContexts& con
     _config = &config;
     for (const Ref<Button>& button : _buttons)
         button->CLICK.Add(on<&BaseHUDMediator::OnTap>(this));
-    if (!_link.empty()) LinkControl(ValueOf<UILinkKey>(_link).value_or(UILinkKey::None), _buttons.front());
+    if (_link != UILinkKey::None) LinkControl(_link, _buttons.front());
     CheckInteractable();
     OnMediate();
 }

@@ -65,7 +65,7 @@ private:
     void OnAppearComplete();
 
     const HUDItemConfig* _config = nullptr;
-    std::string _link;
+    UILinkKey _link = UILinkKey::None;
     std::vector<Ref<Button>> _buttons;
     Ref<LayoutElement> _layoutElement;
     Ref<Particles> _appearParticles;

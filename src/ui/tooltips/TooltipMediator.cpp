@@ -22,9 +22,7 @@ TooltipMediator* TooltipRef::Get() const {
 }
 
 void TooltipMediator::Bind(Binder& bind) {
-    std::string link;
-    bind("link", link)("playTime", _playTime);
-    if (!link.empty()) _link = ValueOf<UILinkKey>(link).value_or(UILinkKey::None);
+    bind("link", _link)("playTime", _playTime);
     bind.Optional("_button", _button).Optional("_icon", _icon).Optional("_label", _label);
 }
 

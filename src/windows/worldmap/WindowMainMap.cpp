@@ -66,7 +66,7 @@ void WindowMainMapLocationItemView::Click() {
 void ReadValue(const Json& json, LocationButtonData& value) {
     const Json::Array& parts = json.Items();
     if (parts.size() != 3) return;
-    value.LocationType = ValueOf<LocationType>(parts[0].AsString()).value_or(LocationType::Location_None);
+    ReadValue(parts[0], value.LocationType);
     value.Position = {float(parts[1].AsDouble()), float(parts[2].AsDouble())};
 }
 
