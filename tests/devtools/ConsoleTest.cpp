@@ -20,8 +20,9 @@ protected:
         Step();
     }
 
-    static void AddActivator() {
-        Template::Read(R"({"name": "NetLogAndConsoleActivator", "ConsoleActivator": {}})", "activator")
+    static void AddActivator(const std::string& settings = "{}") {
+        Template::Read(R"({"name": "NetLogAndConsoleActivator", "ConsoleActivator": )" + settings + "}",
+                       "activator")
             ->Instantiate();
     }
     static void Write(MessageType type, int times, std::string_view text = "text") {
@@ -93,6 +94,13 @@ TEST_F(ConsoleTest, OpensForTheAccessCodeOnly) {
     Write(MessageType::Warning, 1);
     Step();
     EXPECT_EQ(ConsoleWindowLogger::Current().Count(MessageType::Warning), 1);
+}
+
+TEST_F(ConsoleTest, OpensForTheCodeOfItsTemplate) {
+    Engine::Scenes().FindComponent<ConsoleActivator>()->Object().Destroy();
+    AddActivator(R"({"_unlockZone": ["CenterRight", "BottomCenter"]})");
+    TapCode({Right, Bottom});
+    EXPECT_TRUE(ConsoleActivator::IsActive());
 }
 
 TEST_F(ConsoleTest, ListsTheChosenTypesOfMessages) {

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "core/data/ConstPath.h"
+#include "core/records/Define.h"
 #include "devtools/console/ConsoleWindow.h"
 #include "devtools/console/ConsoleWindowLogger.h"
 #include "engine/base/Files.h"
@@ -17,6 +18,7 @@
 namespace game {
 
 static const Components<ConsoleActivator> components;
+static const Records<UnlockZoneType> records;
 
 Ref<ConsoleActivator> ConsoleActivator::_This;
 
@@ -24,7 +26,7 @@ Ref<ConsoleActivator> ConsoleActivator::_This;
 constexpr size_t LogInMemory = 16 * 1024;
 
 void ConsoleActivator::Bind(Binder& bind) {
-    bind("_unlockZoneSize", _unlockZoneSize);
+    bind("_unlockZone", _unlockZone)("_unlockZoneSize", _unlockZoneSize);
 }
 
 void ConsoleActivator::OnCreate() {

@@ -14,6 +14,10 @@ class ConsoleWindow;
 
 // Records what the engine's console says from the start of the program on, and opens the debug console for
 // whoever taps the right places of the screen one after another. There is one, which a restart spares.
+//
+//     "ConsoleActivator": {"_unlockZone": ["TopLeft", "BottomRight", "TopLeft"], "_unlockZoneSize": 300}
+//
+// gives it another code, and squares of so many pixels to tap.
 class ConsoleActivator : public Component {
 public:
     static bool IsActive();
@@ -31,7 +35,7 @@ public:
     static bool Exists() { return bool(_This); }
     static void ClearConsole();
 
-    void Bind(Binder& bind) override;  // "_unlockZoneSize", in pixels
+    void Bind(Binder& bind) override;
     void OnCreate() override;
     void OnUpdate() override;
     void OnDestroy() override;
