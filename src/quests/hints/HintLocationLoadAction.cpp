@@ -56,6 +56,7 @@ bool HintLocationLoadAction::PointAtPortal(LocationType to) {
         if (portal->Location != NameOf(to) || !LocationManager().DataHandler().TryGet(portal->AssetName))
             continue;
         _step = Step::Portal;
+        MVC::Log::Info(Channel::Info, "HintLocationLoadAction start hint action {0}", NameOf(to));
         LocationManager().Hint().FindMapObjectByType(portal->AssetName);
         return true;
     }
@@ -64,6 +65,10 @@ bool HintLocationLoadAction::PointAtPortal(LocationType to) {
 
 void HintLocationLoadAction::PointAt(Step step, UILinkKey key) {
     _step = step;
+    MVC::Log::Info(Channel::Info, "HintLocationLoadAction start {0} action",
+                   step == Step::MapButton  ? "HintOpenMapAction"
+                   : step == Step::Location ? "HintSelectLocationAction"
+                                            : "HintOpenMainLocationAction");
     if (const Component* control = UILinkStorageManager().Get(key))
         LocationManager().Hint().TooltipHint().ShowHintAt(UIAnchor::Above(control->Object()));
 }

@@ -10,6 +10,7 @@
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "content/LocalizationKeys.h"
 #include "core/actions/ActionManager.h"
+#include "core/log/Log.h"
 #include "engine/Engine.h"
 #include "engine/base/Contains.h"
 #include "engine/render/Camera.h"
@@ -52,6 +53,12 @@ void Add(std::vector<std::string>& types, const DesignLookup<Entry>& entries, Pr
     for (const Link<Entry>& entry : entries()) {
         if (gives(*entry)) types.push_back(entry->AssetName);
     }
+}
+
+void LogFinding(const std::string& type, bool isFound) {
+    if (ValueOf<MapTreasure>(type)) MVC::Log::Info(Channel::Info, "FindMapTreasure {0}", isFound);
+    if (ValueOf<MapDebris>(type) && !isFound)
+        MVC::Log::Info(Channel::Info, "FindDebris {0} 0 debrises found", type);
 }
 
 // The task, if it is of this kind.
@@ -222,6 +229,7 @@ LocationHintHandler::Types LocationHintHandler::PlacesOf(const std::string& type
 }
 
 void LocationHintHandler::FindMapObjectByType(const std::string& type) {
+    MVC::Log::Info(Channel::Info, "FindMapObjectByType {0}", type);
     if (type.empty()) return;
     _tooltipHint->CloseHintTooltip();
     if (const Types places = PlacesOf(type); !places.empty())
@@ -231,6 +239,7 @@ void LocationHintHandler::FindMapObjectByType(const std::string& type) {
 
 void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
     const Objects objects = LiveObjectsOf(WithEvolutions(source.Kinds));
+    LogFinding(source.Kinds.front(), !objects.empty());
     if (!objects.empty()) {
         // Animals are hidden until their home is restored, so the hint leads to that.
         if (std::ranges::none_of(objects, [](const auto* object) { return object->Object().IsActive(); })) {
