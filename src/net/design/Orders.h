@@ -164,7 +164,7 @@ struct OrderBoardGenerationAdditionalDrop : DesignEntity {
     }
 };
 
-// After MinTasks to MaxTasks orders one comes that is paid by watching a video.
+// For orders that are paid by watching a video. The game makes none.
 struct OrderBoardGenerationVideoAd : DesignEntity {
     int Level = 0;
     int MinTasks = 0;
