@@ -1,6 +1,7 @@
 #include "server/Players.h"
 
 #include "engine/base/Files.h"
+#include "server/SavedJson.h"
 
 namespace server {
 
@@ -47,9 +48,7 @@ Player Player::Read(const Json& json) {
 }
 
 Players::Players(std::string folder) : _folder(std::move(folder)) {
-    const auto text = engine::ReadFile(_folder + "/players.json");
-    if (!text) return;
-    const Json json = Json::Parse(*text);
+    const Json json = ReadSaved(_folder + "/players.json");
     for (const Json& item : json["Players"].Items()) {
         const Player player = Player::Read(item);
         _players[player.Id] = player;

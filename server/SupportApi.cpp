@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Guid.h"
 #include "server/PathGuard.h"
+#include "server/SavedJson.h"
 
 namespace server {
 
@@ -50,11 +51,9 @@ struct SupportApi::Endpoint {
 
 SupportApi::SupportApi(SupportFolders folders, std::function<DateTime()> now)
     : _folders(std::move(folders)), _now(std::move(now)), _version(Milliseconds() / 1000) {
-    if (const auto text = engine::ReadFile(_folders.Data + "/support.json")) {
-        const Json saved = Json::Parse(*text);
-        _tickets = saved["Tickets"];
-        _opinions = saved["Opinions"];
-    }
+    const Json saved = ReadSaved(_folders.Data + "/support.json");
+    _tickets = saved["Tickets"];
+    _opinions = saved["Opinions"];
     _tickets.Items();
     _opinions.Members();
 }
