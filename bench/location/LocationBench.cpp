@@ -117,7 +117,7 @@ void GameAtRest(benchmark::State& state) {
 }
 BENCHMARK(GameAtRest)->Iterations(75'000)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
-// From one side of a location to the other.
+// The way over 12 x 12 tiles of an empty map. The argument is how long the sides of the map are.
 void PathSearch(benchmark::State& state) {
     const int size = int(state.range());
     PathGrid grid(size, size);
