@@ -6,6 +6,7 @@
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
 #include "engine/base/Guid.h"
+#include "engine/base/Text.h"
 
 namespace server {
 
@@ -40,9 +41,8 @@ std::shared_ptr<const Configuration::Document> Configuration::Get(DateTime now) 
                               std::to_string(_revision) + ' ' + now.StartOfDay().ToString();
     if (state != _state) {
         auto document = std::make_shared<Document>();
-        document->Text = FillDates(engine::ReadFile(_path).value_or(""), now);
-        for (size_t at = 0; (at = document->Text.find(UsualUrl, at)) != std::string::npos; at += _url.size())
-            document->Text.replace(at, UsualUrl.size(), _url);
+        document->Text =
+            engine::ReplaceAll(FillDates(engine::ReadFile(_path).value_or(""), now), UsualUrl, _url);
         document->Tag =
             '"' + engine::ToHex(engine::Sha256(document->Text + std::to_string(_revision))).substr(0, 32) +
             '"';

@@ -5,6 +5,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Guid.h"
+#include "engine/base/Text.h"
 #include "server/PathGuard.h"
 #include "server/SavedJson.h"
 
@@ -14,6 +15,7 @@ using engine::DateTime;
 using engine::Duration;
 using engine::Guid;
 using engine::Json;
+using engine::ReplaceAll;
 
 namespace {
 
@@ -34,12 +36,6 @@ struct Refusal {
 
 void Require(bool condition, const Refusal& refusal) {
     if (!condition) throw refusal;
-}
-
-std::string ReplaceAll(std::string text, std::string_view what, std::string_view with) {
-    for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size())
-        text.replace(at, what.size(), with);
-    return text;
 }
 
 }  // namespace

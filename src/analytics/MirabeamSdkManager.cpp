@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "analytics/MirabeamSdkInitialize.h"
+#include "engine/base/Text.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
@@ -17,17 +18,12 @@ MarketingService& Service() {
     return MirabeamSdkInitialize::Instance().Service();
 }
 
-void RemoveAll(std::string& text, std::string_view part) {
-    for (size_t at = 0; (at = text.find(part, at)) != std::string::npos;)
-        text.erase(at, part.size());
-}
-
 // "Location_01_quest_0005" is 1.0005.
 std::optional<double> QuestNumber(std::string text) {
-    RemoveAll(text, "Location_");
+    text = ReplaceAll(text, "Location_", "");
     if (const size_t first = text.find('_'); first != std::string::npos) text[first] = '.';
-    RemoveAll(text, "_");
-    RemoveAll(text, "quest");
+    text = ReplaceAll(text, "_", "");
+    text = ReplaceAll(text, "quest", "");
     double number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;

@@ -15,6 +15,7 @@
 #include "devtools/configuration/ConfigurationSceneView.h"
 #include "engine/base/Contains.h"
 #include "engine/base/KeptFolder.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
@@ -500,10 +501,8 @@ TEST_F(LaunchTest, TheProgramStartsAndEnds) {
         {"https://localhost:8443/", server->Url()},
         {"https://localhost:8443", server->Url().substr(0, server->Url().size() - 1)},
         {"server-data/certificate.pem", folder / "server/certificate.pem"}};
-    for (const auto& [from, to] : changes) {
-        for (size_t at = 0; (at = settings.find(from, at)) != std::string::npos; at += to.size())
-            settings.replace(at, from.size(), to);
-    }
+    for (const auto& [from, to] : changes)
+        settings = ReplaceAll(settings, from, to);
     WriteFile(folder / "settings.json", settings);
 
     const auto start = [&](const std::string& output) {

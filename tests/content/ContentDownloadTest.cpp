@@ -17,6 +17,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Crypto.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Frame.h"
@@ -414,9 +415,8 @@ TEST_F(ContentDownloadTest, TextsOfAnotherVersionHideNoneOfThisOne) {
     const auto play = [] { return std::string(LocalizationKeys::UI::BTN_PLAY); };
     Offer([&](Json& pack) {
         if (pack["label"].AsString() != "Localizations") return true;
-        std::string bytes = *ReadFile(hosted + "/" + FileOf(pack));
-        for (size_t at; (at = bytes.find("UI/BTN_PLAY\"")) != bytes.npos;)
-            bytes.replace(at, 11, "UI/BTN_GONE");
+        const std::string bytes =
+            ReplaceAll(*ReadFile(hosted + "/" + FileOf(pack)), "UI/BTN_PLAY\"", "UI/BTN_GONE\"");
         pack["sha256"] = ToHex(Sha256(bytes));
         WriteFile(hosted + "/" + FileOf(pack), bytes);
         return true;

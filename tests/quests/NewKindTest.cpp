@@ -68,14 +68,11 @@ protected:
 
     NewKind() {
         ToolFolder::Path = looks.Path;
-        const std::string like = "Building_Treasure_2001", kind = "MapObjectBuildingTreasure";
+        const std::string like = "Building_Treasure_2001";
         const auto lend = [&](const std::string& from, const std::string& to) {
             std::string text = ReadFile(from).value();
-            for (const auto& [word, own] :
-                 {std::pair(kind, std::string("MapObjectTestKind")), std::pair(like, std::string(Type))})
-                for (size_t at = text.find("\"" + word + "\""); at != text.npos;
-                     at = text.find("\"" + word + "\""))
-                    text.replace(at + 1, word.size(), own);
+            text = ReplaceAll(text, "\"MapObjectBuildingTreasure\"", "\"MapObjectTestKind\"");
+            text = ReplaceAll(text, '"' + like + '"', '"' + std::string(Type) + '"');
             if (!to.empty()) WriteFile(looks / to, text);
             return text;
         };

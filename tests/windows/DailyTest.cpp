@@ -2,6 +2,7 @@
 #include <map>
 
 #include "content/LocalesManager.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -286,10 +287,8 @@ TEST_F(DailyTest, LettersComeAsSoonAsTheConfigurationHasThem) {
     Engine::Device().ApplicationVersion = "1.1.0";
     Managers().UserManager->TrySaveProfileAppVersion();
     EXPECT_EQ(letters(), before) << "the configuration is that of the version before";
-    std::string design = ReadFile(BUILD_FOLDER "/design.json").value();
-    const std::string version = R"("ClientVersion":"1.0.0")";
-    for (size_t at; (at = design.find(version)) != design.npos;)
-        design.replace(at, version.size(), R"("ClientVersion":"1.1.0")");
+    const std::string design = ReplaceAll(ReadFile(BUILD_FOLDER "/design.json").value(),
+                                          R"("ClientVersion":"1.0.0")", R"("ClientVersion":"1.1.0")");
     game.Step(Duration::Days(1));
     Managers().DesignModelManager->Parse(
         *ReadJson<Link<DesignModel>>(server::FillDates(design, game.Clock->SteadyUtc())), "tomorrow's");

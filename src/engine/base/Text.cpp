@@ -114,6 +114,12 @@ std::string_view Trim(std::string_view text) {
     return text.substr(begin, end - begin);
 }
 
+std::string ReplaceAll(std::string text, std::string_view remove, std::string_view paste) {
+    for (size_t at = 0; (at = text.find(remove, at)) != text.npos; at += paste.size())
+        text.replace(at, remove.size(), paste);
+    return text;
+}
+
 std::u16string ToUtf16(std::string_view text) {
     const icu::UnicodeString converted = icu::UnicodeString::fromUTF8(PieceOf(text));
     return {converted.getBuffer(), size_t(converted.length())};

@@ -27,6 +27,8 @@ std::string_view FirstCharacters(std::string_view text, size_t count);
 // Without the blanks and line ends around it.
 std::string_view Trim(std::string_view text);
 
+std::string ReplaceAll(std::string text, std::string_view remove, std::string_view paste);
+
 // For limits that are counted in 16-bit units.
 std::u16string ToUtf16(std::string_view text);
 

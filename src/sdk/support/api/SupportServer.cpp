@@ -37,10 +37,8 @@ std::string_view OriginOf(std::string_view url) {
 
 // "1,234 MB" as a number; 0 when it is none.
 int ParseSpace(std::string text) {
-    for (const std::string_view mark : {"MB", ",", " "}) {
-        for (size_t at; (at = text.find(mark)) != text.npos;)
-            text.erase(at, mark.size());
-    }
+    for (const std::string_view mark : {"MB", ",", " "})
+        text = engine::ReplaceAll(text, mark, "");
     int space = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), space);
     return error == std::errc() && end == text.data() + text.size() ? space : 0;
