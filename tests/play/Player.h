@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "characters/camera/LocationCameraOptionsHandler.h"
+#include "core/utils/Randomizer.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -120,8 +121,7 @@ private:
             std::erase_if(objects, [](const MapObjectBase* object) {
                 return object->IsDestroyed() || object->IsUpgrading() || !object->IsStorable();
             });
-            if (!objects.empty())
-                objects[size_t(Random::Shared().Int(0, int(objects.size())))]->PutToStorageMapObject();
+            if (!objects.empty()) Randomizer::GetRandomElement(objects)->PutToStorageMapObject();
         }
         _game.Step();
     }

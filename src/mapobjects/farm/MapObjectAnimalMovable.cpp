@@ -4,6 +4,7 @@
 
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "core/utils/Randomizer.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -141,7 +142,7 @@ void MapObjectAnimalMovable::StartWalkAction() {
     if (_pointsToGo.empty()) InitPointsToGo();
     const bool canStay = !IsTaken(_goal);
     for (int i = 0; i < MaxTries && !_pointsToGo.empty(); ++i) {
-        const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
+        const Vec2Int tile = Randomizer::GetRandomElement(_pointsToGo);
         // On its own tile it would arrive at once, and choose the next goal before _goal is set.
         if (tile == ToCell(Position()) || IsTaken(tile) || !_movingComponent->Stroll(tile, canStay)) continue;
         _goal = tile;

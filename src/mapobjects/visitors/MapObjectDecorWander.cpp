@@ -2,6 +2,7 @@
 
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "core/utils/Randomizer.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -73,10 +74,7 @@ void MapObjectDecorWander::TimerTick() {
 }
 
 void MapObjectDecorWander::StartWalkAction() {
-    if (!_pointsToGo.empty()) {
-        const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
-        if (_movingComponent->Stroll(tile)) return;
-    }
+    if (!_pointsToGo.empty() && _movingComponent->Stroll(Randomizer::GetRandomElement(_pointsToGo))) return;
     // The tiles may be out of reach or taken by now, so they are looked for anew.
     InitPointsToGo();
     StartIdleAction();

@@ -7,8 +7,8 @@
 #include "content/Titles.h"
 #include "core/clock/DateHelper.h"
 #include "core/types/LocationType.h"
+#include "core/utils/Randomizer.h"
 #include "engine/Engine.h"
-#include "engine/base/Random.h"
 #include "location/LocationManager.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/player/LocationManagementHandler.h"
@@ -50,7 +50,7 @@ public:
         if (entry.Messages.empty()) return;
         const DateTime planned = Engine::Clock().DeviceLocal() + delay, time = ByDay(planned);
         if (time != planned && night == Night::Dropped) return;
-        const auto& message = entry.Messages[size_t(Random::Shared().Int(0, int(entry.Messages.size())))];
+        const auto message = Randomizer::GetRandomElement(entry.Messages);
         _plan.push_back({entry.Type, time, TextOf(message.Title), Format(TextOf(message.Body), values...)});
     }
 

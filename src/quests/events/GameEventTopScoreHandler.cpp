@@ -7,8 +7,8 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/data/StorageManager.h"
+#include "core/utils/Randomizer.h"
 #include "engine/base/Contains.h"
-#include "engine/base/Random.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
@@ -228,9 +228,8 @@ void GameEventTopScoreHandler::DeliveryGoButtonClicked() {
     if (target->Type == TopScoreTargetType::OrderBoard) {
         LocationManager().Hint().FindMapObjectByType("Building_OrderBoard");
     } else if (!target->TargetResources.empty()) {
-        const int choice = Random::Shared().Int(0, int(target->TargetResources.size()));
-        LocationManager().Hint().FindResource(
-            DesignModelExtension::ToGameValue(target->TargetResources[size_t(choice)].Resource));
+        const auto chosen = Randomizer::GetRandomElement(target->TargetResources);
+        LocationManager().Hint().FindResource(DesignModelExtension::ToGameValue(chosen.Resource));
     }
 }
 
