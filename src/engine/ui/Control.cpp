@@ -5,6 +5,7 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 
 namespace engine {
 
@@ -13,8 +14,7 @@ constexpr float ReleaseSeconds = 0.16f;
 
 void Control::Bind(Binder& bind) {
     bind("interactable", _interactable)("greys", _greys)("pressScale", _pressScale);
-    bind("disabledSprite", _disabledSprite);
-    bind.Optional("target", _target);
+    bind.Optional("disabledObject", _disabledObject);
 }
 
 bool Control::IsInteractable() const {
@@ -36,14 +36,8 @@ void Control::SetInteractable(bool interactable) {
 void Control::UpdateLook() {
     const bool interactable = IsInteractable();
     if (!interactable) SetPressed(false);
-    if (_disabledSprite) {
-        if (Image* image = _target ? _target.Get() : Object().Get<Image>()) {
-            const std::shared_ptr<const Sprite>& current = image->GetSprite();
-            if (current != _disabledSprite) _normalSprite = current;
-            image->SetSprite(interactable ? _normalSprite : _disabledSprite);
-        }
-    }
-    const bool greyed = !interactable && _greys && !_disabledSprite;
+    if (_disabledObject) _disabledObject->SetActive(!interactable);
+    const bool greyed = !interactable && _greys && !_disabledObject;
     if (std::exchange(_greyed, greyed) == greyed) return;
     for (Graphic* graphic : Object().GetAllInChildren<Graphic>(true))
         graphic->Greyed = greyed;

@@ -1,18 +1,15 @@
 #pragma once
 
-#include <memory>
-
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweens.h"
-#include "engine/ui/Image.h"
 
 namespace engine {
 
 // The base of what the player operates: buttons, toggles, sliders, text fields. It is selected when it is
 // pressed, gives way a little under the finger, and greys with all below it when it can't be used. If it has
-// a "disabledSprite", the image beside it shows that instead, or the image that "target" names.
+// a "disabledObject", that appears instead.
 class Control : public Component {
 public:
     // Whether it can be used: its own switch and those of all groups above it are on.
@@ -24,7 +21,7 @@ public:
     // Called by the groups above when they have changed.
     void UpdateLook();
 
-    // "interactable", "greys", "target", "pressScale", "disabledSprite"
+    // "interactable", "greys", "pressScale", "disabledObject"
     void Bind(Binder& bind) override;
     void OnEnable() override;
     void OnDisable() override;
@@ -42,8 +39,7 @@ private:
     bool _greys;
     bool _greyed = false;
 
-    Ref<Image> _target;
-    std::shared_ptr<const Sprite> _disabledSprite, _normalSprite;
+    Ref<SceneObject> _disabledObject;
 
     float _pressScale;  // 1: it does not move
     Vec2 _restScale;    // of the object, while a press changes it

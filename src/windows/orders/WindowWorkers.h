@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollList.h"
 #include "net/design/Buildings.h"
 #include "ui/widgets/AnchoredPanel.h"

@@ -5,6 +5,7 @@
 
 #include "core/events/OneListener.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/records/Amounts.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"

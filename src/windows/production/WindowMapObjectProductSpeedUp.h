@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "ui/widgets/AnchoredPanel.h"
 #include "ui/windows/BaseWindowMediator.h"
