@@ -33,11 +33,6 @@ void Explain(WindowTooltipDescriptionItem& item, GameValue value) {
     item.SetDescription(DescriptionOf(name));
 }
 
-void Toggle(const Button& button, bool isUsable) {
-    const_cast<Button&>(button).SetInteractable(isUsable);
-    button.Object().Get<GrayscaleSwitcher>()->Switch(!isUsable);
-}
-
 }  // namespace
 
 // --- a tool ---
@@ -72,8 +67,7 @@ void WindowLandExpansionToolView::SetView(GameValue type, std::shared_ptr<const 
 
 void WindowLandExpansionView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_infoButton", InfoButton)("_factory", Factory);
-    bind("_expandButton", ExpandButton)("_expandButton", ExpandButtonGrayscale);
+    bind("_infoButton", InfoButton)("_factory", Factory)("_expandButton", ExpandButton);
     bind("_toolBoxIcon", ToolBoxIcon)("_toolBoxIcon", ToolBoxTooltip)("_toolBoxCount", ToolBoxCount);
     bind("_explorationPointsHandler", ExplorationPointsHandler);
     bind("_explorationPointsIcon", ExplorationPointsIcon)("_explorationPointsText", ExplorationPointsText);
@@ -119,7 +113,7 @@ void WindowLandExpansionMediator::UpdateItems() {
         isAllCollected &= values.Get(type) >= amount;
     }
     view.ToolBoxCount->SetText(std::to_string(values.Get(Data().Land->Booster())));
-    Toggle(*view.ExpandButton, isAllCollected);
+    view.ExpandButton->SetInteractable(isAllCollected);
     const bool isKnown = Data().Land->IsExplorationPointsEnough();
     view.ExpandButton->Object().SetActive(isKnown);
     view.ExplorationPointsHandler->SetActive(!isKnown);
@@ -192,9 +186,9 @@ void WindowLandExpansionRedeemMediator::Refresh() {
     view.BuildingToolCountText->SetText(std::to_string(left));
     view.CollectedToolCountText->SetText(
         std::to_string(GameValuesManager().All().Get(Data().Resource) + _countToExchange));
-    Toggle(*view.DecrementButton, _countToExchange > 0);
-    Toggle(*view.IncrementButton, left > 0);
-    Toggle(*view.ExchangeButton, _countToExchange > 0);
+    view.DecrementButton->SetInteractable(_countToExchange > 0);
+    view.IncrementButton->SetInteractable(left > 0);
+    view.ExchangeButton->SetInteractable(_countToExchange > 0);
 }
 
 void WindowLandExpansionRedeemMediator::OnCollectClicked() {

@@ -6,9 +6,9 @@
 
 #include "core/types/GameValue.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
-#include "ui/widgets/Widgets.h"
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
@@ -46,7 +46,6 @@ public:
     Ref<Button> InfoButton;
     Ref<ComponentBasePoolFactory> Factory;
     Ref<Button> ExpandButton;
-    Ref<GrayscaleSwitcher> ExpandButtonGrayscale;
     Ref<Image> ToolBoxIcon;
     Ref<Label> ToolBoxCount;
     Ref<WindowTooltipDescriptionItem> ToolBoxTooltip;
@@ -90,7 +89,6 @@ public:
     Ref<Label> BuildingToolCountText;
     Ref<Label> CollectedToolCountText;
     Ref<Label> AmountText;
-    // Each is grey when it can't be used.
     Ref<Button> IncrementButton;
     Ref<Button> DecrementButton;
     Ref<Button> ExchangeButton;

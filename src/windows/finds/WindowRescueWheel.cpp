@@ -40,14 +40,9 @@ void WindowRescueWheelView::Bind(Binder& bind) {
     bind("_wheelItemsPool", WheelItemsPool)("_sectorDeviderPoolFactory", SectorDeviderPoolFactory);
     bind("_wheel", Wheel)("_pointer", Pointer)("_sparks", Sparks)("_blockPanel", BlockPanel);
     bind("_backgroundCloseButton", BackgroundCloseButton)("_infoButton", InfoButton);
-    bind("_startRotationButton", StartRotationButton)("_startRotationButton", StartRotationButtonGrayscale);
+    bind("_startRotationButton", StartRotationButton);
     bind("_buyResourceImage", BuyResourceImage)("_buyResourceCounter", BuyResourceCounter);
     bind("_progressBar", ProgressBarSlider)("_fillValueCounter", FillValueCounter);
-}
-
-void WindowRescueWheelView::ToggleRotationButton(bool enabled) {
-    StartRotationButton->SetInteractable(enabled);
-    StartRotationButtonGrayscale->Switch(!enabled);
 }
 
 void WindowRescueWheelMediator::ShowStart() {
@@ -107,7 +102,7 @@ void WindowRescueWheelMediator::InitializeContainers() {
 
 void WindowRescueWheelMediator::UpdateButton() {
     if (_isTurning || !Data().Wheel) return;
-    Target().ToggleRotationButton(Data().Wheel->CanSpin());
+    Target().StartRotationButton->SetInteractable(Data().Wheel->CanSpin());
     ShowStock();
 }
 
@@ -139,7 +134,7 @@ void WindowRescueWheelMediator::StartRotation(int sector) {
     WindowRescueWheelView& view = Target();
     _isTurning = true;
     view.BlockPanel->SetActive(true);
-    view.ToggleRotationButton(false);
+    view.StartRotationButton->SetInteractable(false);
     ShowStock();
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Spin);
     const float angle = float(sector) * 360 / float(Data().Wheel->Segments().size()) - ExtraTurns * 360;

@@ -3,9 +3,9 @@
 #include "core/types/GameValue.h"
 #include "engine/animation/Particles.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
-#include "ui/widgets/Widgets.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
 #include "windows/data/FindsWindowsData.h"
@@ -19,7 +19,6 @@ public:
     Ref<Image> Wheel;
     Ref<Button> BackgroundCloseButton;
     Ref<Button> StartRotationButton;
-    Ref<GrayscaleSwitcher> StartRotationButtonGrayscale;
     Ref<Button> InfoButton;
     Ref<Image> BuyResourceImage;
     Ref<Label> BuyResourceCounter;
@@ -30,7 +29,6 @@ public:
     Ref<SceneObject> BlockPanel;  // nothing can be touched while the wheel turns
 
     void Bind(Binder& bind) override;
-    void ToggleRotationButton(bool enabled);
 };
 
 // Spins a wheel that stands on the map. It stops at a sector, whose value fills the bar.
