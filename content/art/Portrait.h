@@ -6,6 +6,7 @@ namespace art {
 
 enum class Hair { Short, ShortCurls, Curly, Long, Bun };
 enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf, Top, Fish, Cap, Nightcap };
+// Those from Beard on cover the jaw.
 enum class Whiskers { None, Goatee, Moustache, Walrus, Beard, BroadBeard, CurlyBeard, LongBeard };
 enum class Dress { Collar, Neckerchief, Overalls, Jersey, Cardigan, Coat, Waistcoat, Shawl };
 
