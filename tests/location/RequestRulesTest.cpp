@@ -5,6 +5,7 @@
 
 #include "characters/LocationPetHandler.h"
 #include "location/LocationFixture.h"
+#include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "net/design/Choices.h"
 
@@ -109,6 +110,17 @@ TEST_F(Requests, PayForEachThingOnItsOwn) {
     EXPECT_EQ(rewards[0].Resource, GameValue::Soft);
     EXPECT_EQ(rewards[0].Amount, 13 + 1) << "each part is rounded down";
     EXPECT_EQ(rewards[1].Amount, 3);
+}
+
+TEST_F(Requests, PayNothingWhenNothingIsAskedFor) {
+    game.SetLevel(6);
+    for (const auto& goods :
+         Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings())
+        const_cast<Resource&>(*goods).GenerationRewards.clear();
+    LocationDeliveryHandler& airship = game.Locations().Delivery();
+    airship.PostInit();
+    EXPECT_TRUE(airship.NecessaryResourcesType().empty());
+    EXPECT_EQ(airship.CompletedProposes(), 0);
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 namespace game {
 
 bool DeliveryOrderData::IsComplete() const {
-    return std::ranges::all_of(ItemsData, &DeliveryItemData::IsComplete);
+    return !ItemsData.empty() && std::ranges::all_of(ItemsData, &DeliveryItemData::IsComplete);
 }
 
 bool LocationDeliveryData::IsComplete() const {
