@@ -222,7 +222,8 @@ void WindowEventTasksMediator::UpdateTimer() {
     WindowEventTasksView& view = Target();
     view.TimerHandler->SetActive(Event().IsTimerActivated());
     view.TimerText->SetText(TimeFormatManager().FormatLeft(left));
-    view.SpinTimer->Object().SetActive(Event().CanSpin() && Event().FreeSpinsCount() <= 0);
+    view.SpinTimer->Object().SetActive(!Event().IsAllRewardReceived() && Event().CanSpin() &&
+                                       Event().FreeSpinsCount() <= 0);
     view.SpinTimer->SetText(std::string(UI::TXT_EVENT_TASK_FREE_SPIN) + " " +
                             TimeFormatManager().FormatLeft(Event().TimeLeftFreeSpin()));
 }
