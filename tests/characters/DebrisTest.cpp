@@ -2,6 +2,7 @@
 
 #include "characters/CharactersFixture.h"
 #include "engine/ui/Label.h"
+#include "engine/world/Collider.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
@@ -50,13 +51,48 @@ protected:
     void TapOn(MapObjectDebris& debris) {
         game.Step();
         const Vec3 middle = debris.GetTooltipPosition() + debris.Object().WorldPosition();
-        const Vec2 at = Camera::Main()->WorldToScreen(middle.XY() * 0.5f);
+        TapAt(Camera::Main()->WorldToScreen(middle.XY() * 0.5f));
+    }
+    // So many pixels below its picture.
+    Vec2 Below(const MapObjectDebris& debris, float pixels) {
+        game.Step();
+        const Collider& picture = *debris.Object().GetInChildren<Collider>();
+        Vec2 foot{picture.Bounds().Center().X, picture.Bounds().Y};
+        while (!picture.Contains(foot))
+            foot.Y += 0.01f;
+        return Camera::Main()->WorldToScreen(foot) - Vec2{0, pixels};
+    }
+    void TapAt(Vec2 at) {
         Engine::Input().Press(at);
         game.Step();
         Engine::Input().Release(at);
         game.Step();
     }
 };
+
+TEST_F(DebrisTest, IsMeantByATapJustBelowIt) {
+    const MapObjectDebris& stone = Put(Stone, Place);
+    const TooltipManager& tooltips = *Context::Managers()->TooltipManager;
+    TapAt(Below(stone, 14));
+    EXPECT_FALSE(tooltips.IsTooltipsExist());
+    TapAt(Below(stone, 6));
+    EXPECT_TRUE(tooltips.IsTooltipsExist());
+
+    Engine::Input().Press(Below(stone, 14));
+    Engine::Input().Press(Below(stone, 6), 1);
+    game.Step();
+    EXPECT_TRUE(tooltips.IsTooltipsExist()) << "a finger that rests on the ground hasn't tapped";
+}
+
+TEST_F(DebrisTest, DoesNotZoomWhenItIsTappedTwice) {
+    const MapObjectDebris& stone = Put(Stone, Place);
+    const float size = 1.2f * Camera::Main()->OrthographicSize();
+    Camera::Main()->SetOrthographicSize(size);
+    TapAt(Below(stone, 6));
+    TapAt(Below(stone, 6));
+    Wait(1);
+    EXPECT_EQ(Camera::Main()->OrthographicSize(), size);
+}
 
 TEST_F(DebrisTest, LetsTheMapBeDraggedByItsBubble) {
     MapObjectDebris& stone = Put(Stone, Place);

@@ -38,10 +38,11 @@ bool IsOnUi(Vec2 screen) {
 }
 
 // A double tap on a thing is meant for that, and doesn't zoom.
-bool IsOnGround(Vec2 screen) {
-    const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(screen);
+bool IsOnGround(const Touch& touch) {
+    const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(touch.Position);
     if (hits.empty()) return true;
-    const auto* object = hits.front()->GetInParents<MapObjectBase>();
+    const SceneObject* pressed = Engine::Input().DragTarget(touch.Finger);  // perhaps debris above the finger
+    const auto* object = (pressed ? pressed : hits.front().Get())->GetInParents<MapObjectBase>();
     return !hits.front()->Rectangle() && (!object || object->IsCharacterCanMoveOnThisTile());
 }
 
@@ -91,7 +92,7 @@ bool CameraScale::HasDoubleTap() {
     bool isDouble = false;
     // In a hurried series each tap must hit the ground: the thing that is meant may be gone by the next one.
     if (!touches.empty() && touches[0].Phase == TouchPhase::Began)
-        _isOnGround = (_isOnGround || _sinceTap >= DoubleTapTime) && IsOnGround(touches[0].Position);
+        _isOnGround = (_isOnGround || _sinceTap >= DoubleTapTime) && IsOnGround(touches[0]);
     if (!touches.empty() && touches[0].Phase == TouchPhase::Ended) {
         isDouble = _isTapped && _isOnGround;
         _isTapped = !_isTapped && _isOnGround;

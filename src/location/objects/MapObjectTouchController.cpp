@@ -15,6 +15,7 @@
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/view/LocationView.h"
+#include "mapobjects/MapObjectDebris.h"
 
 namespace game {
 
@@ -28,6 +29,17 @@ constexpr float ShakeOfTap = 1.5f;  // in pixels
 
 LocationInputHandler& InputHandler() {
     return Context::Managers()->LocationManager->Input();
+}
+
+// Debris may be smaller than a finger, and most fingers come down a little low: a press on the ground is
+// meant for the debris just above it.
+MapObjectDebris* FindDebrisAbove(Vec2 screen) {
+    for (const float part : {0.06f, 0.12f, 0.18f, 0.25f}) {
+        const auto hits = Engine::Input().RaycastAll(screen + Vec2{0, Engine::Input().FingerWidth() * part});
+        auto* debris = hits.empty() ? nullptr : hits.front()->GetInParents<MapObjectDebris>();
+        if (debris && debris->Interactable()) return debris;
+    }
+    return nullptr;
 }
 
 }  // namespace
@@ -46,8 +58,13 @@ void MapObjectTouchController::OnPointerEnter(PointerEvent& pointer) {
 }
 
 void MapObjectTouchController::OnPointerDown(PointerEvent& pointer) {
-    if (MapObjectBase* meant = InputHandler().TakeSlippedAway(pointer.Position);
-        meant && meant != _mapObject) {
+    MapObjectBase* meant = InputHandler().TakeSlippedAway(pointer.Position);
+    // A road passes its taps on to the ground, which wasn't pressed then.
+    const bool isOnGround = pointer.PressTarget == Ref<SceneObject>(&Object()) && !_mapObject;
+    if (!meant && isOnGround && InputHandler().State() == LocationInputHandlerState::Normal)
+        meant = FindDebrisAbove(pointer.Position);
+    if (meant && meant != _mapObject) {
+        _isPressed = false;  // the former target hears that the press is over, which is no tap
         Input::HandOver(pointer, meant->Object());
         return;
     }
