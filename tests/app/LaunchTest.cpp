@@ -561,6 +561,16 @@ TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
     }
 }
 
+TEST_F(LaunchTest, AVersionThatIsTooOldStaysSoWithoutAServer) {
+    PlayOnce();
+    Allow("1.1.0");
+    SwitchOn();
+    ASSERT_TRUE(Opens(WindowType::UI_Window_DownloadNewVersion));
+    server.reset();
+    SwitchOn();
+    EXPECT_TRUE(Opens(WindowType::UI_Window_DownloadNewVersion));
+}
+
 // The configuration that the updated game has stored names only the version before.
 TEST_F(LaunchTest, AnUpdatedGameStartsWithoutAnAnswerOfTheServer) {
     PlayOnce();

@@ -191,7 +191,8 @@ bool CheckGameForceUpdate::OnDo() {
     Console::Log(Format(
         "=========== DesignModelManager.AppVersionsSettings.IsValid(Application.version) = {0}", isValid));
     // After an update of the game, the stored configuration may not know the new version yet.
-    if (isValid || !NetManager().Configs().IsConfirmed()) return true;
+    const bool isFromBefore = DesignModelManager().ETag().empty() && !NetManager().Configs().IsConfirmed();
+    if (isValid || isFromBefore) return true;
     WindowsManager().ForceOpen(WindowType::UI_Window_DownloadNewVersion);
     return false;
 }
