@@ -15,6 +15,7 @@
 #include "windows/rewards/WindowReward.h"
 #include "windows/system/WindowPrivacyPolicy.h"
 #include "windows/system/WindowRateUs.h"
+#include "windows/worldmap/WindowMainMap.h"
 
 namespace game {
 namespace {
@@ -129,6 +130,15 @@ TEST_F(GameWindowsTest, PrivacyPolicyKeepsTheAgeAtOnce) {
     EXPECT_TRUE(IsOpen(UI_Window_PrivacyPolicy));
     Tap(*view.AcceptButton);
     EXPECT_FALSE(IsOpen(UI_Window_PrivacyPolicy));
+}
+
+TEST_F(GameWindowsTest, ClosedIslandsAreGreyOnEveryPageOfTheMap) {
+    const auto& map = static_cast<WindowMainMapView&>(windows.Provider().TryGet(UI_Window_MainMap)->View());
+    for (const auto& page : map.Pages) {
+        auto& island = *page->Pool->Get<WindowMainMapLocationItemView>();
+        island.SetView(LocationType::Location_04, nullptr, LocationManagementStatus::Closed);
+        EXPECT_TRUE(island.Object().FindBelow("_locationIcon")->Get<Image>()->Greyed);
+    }
 }
 
 TEST_F(GameWindowsTest, PageInfoTurnsItsPages) {

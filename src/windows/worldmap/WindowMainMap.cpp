@@ -38,7 +38,8 @@ constexpr const char* LampQuest = "Location_01_quest_0020";  // after it the lig
 // --- a location ---
 
 void WindowMainMapLocationItemView::Bind(Binder& bind) {
-    bind("_grayscaleSwitcher", _grayscaleSwitcher)("_locationIcon", _locationIcon);
+    _grayscaleSwitcher = Object().Get<GrayscaleSwitcher>();
+    bind("_locationIcon", _locationIcon);
     bind("_lampLight", _lampLight);
     bind("_locationButton", _locationButton)("_locationText", _locationText);
     bind("_checkMarkImage", _checkMarkImage)("_lockedImage", _lockedImage);
