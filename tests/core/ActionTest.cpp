@@ -10,7 +10,10 @@ std::string events;  // what happened, in its order
 // Finishes at once, in the middle of its work, or when it is told to, as its last letter says.
 class Step : public ActionBase {
 public:
-    explicit Step(std::string name) : _name(std::move(name)) { COMPLETE().Add(on<&Step::OnFinished>(this)); }
+    explicit Step(std::string name, Delegate<void(ActionBase&)> callback = {})
+        : ActionBase(callback), _name(std::move(name)) {
+        COMPLETE().Add(on<&Step::OnFinished>(this));
+    }
 
     std::function<void(Step&)> Work;
 
@@ -95,12 +98,15 @@ TEST_F(ActionTest, ChildrenMayFinishLaterOrInTheMiddleOfTheirWork) {
 }
 
 TEST_F(ActionTest, AFailedChildEndsItsParent) {
+    struct Follower : Tracked {
+        void OnEnded(ActionBase& action) { events += action.IsSuccess() ? "well " : "badly "; }
+    } follower;
+    parent = std::make_shared<P>("p", on<&Follower::OnEnded>(&follower));
     a->Work = [](Step& step) { step.Complete(false); };
     parent->AddAction(a);
     parent->AddAction(b);
     Run(parent);
-    EXPECT_EQ(Take(), "p.do a.do a.cancel a.complete a.dispose a.false p.cancel p.dispose p.false ");
-    EXPECT_FALSE(parent->IsSuccess());
+    EXPECT_EQ(Take(), "p.do a.do a.cancel a.complete a.dispose a.false p.cancel p.dispose p.false badly ");
 
     parent = std::make_shared<P>("p?");
     parent->AddAction(b);
@@ -154,10 +160,11 @@ TEST_F(ActionTest, ActionsLiveAsLongAsTheyRun) {
     }
     event.Invoke(1);
     EXPECT_EQ(Take(), "f.do ");
+    EXPECT_EQ(managers.ActionManager->Actions().size(), 1u);
     event.Invoke(2);
     EXPECT_EQ(Take(), "f.success f.complete f.dispose f.true ");
     EXPECT_EQ(event.Count(), 0u);
-    EXPECT_TRUE(running.expired());
+    EXPECT_TRUE(running.expired() && managers.ActionManager->Actions().empty());
 }
 
 TEST_F(ActionTest, AFlowMayRestartTheGame) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "core/states/GameStateMapper.h"
+
 namespace game {
 namespace {
 
@@ -22,6 +24,16 @@ TEST(State, GameStatesAreFoundByTheirValue) {
     EXPECT_EQ(GameState::All().size(), 5u);
     EXPECT_EQ(*GameState::Find(100), GameState::Restart);
     EXPECT_EQ(GameState::Find(2), nullptr);
+}
+
+TEST(State, AMapperWithoutARestartStateStaysWhereNoWayLeadsOn) {
+    GameStateMapper<GameState, char> states(GameState::Startup, '-');
+    states.Map(GameState::Startup, GameState::Renovation, 'r');
+    EXPECT_EQ(states.Change(GameState::Reset), '-');
+    EXPECT_EQ(states.Change(GameState::Renovation), 'r');
+    EXPECT_EQ(states.CurrentState(), GameState::Renovation);
+    EXPECT_EQ(states.Change(GameState::Startup), '-');
+    EXPECT_EQ(states.CurrentState(), GameState::Renovation);
 }
 
 }  // namespace

@@ -23,7 +23,12 @@ struct Worker : Tracked {
         Done += what;
         co_return;
     }
+    TaskSteps NoteAfter(std::vector<std::shared_ptr<Task>> tasks, char what) {
+        co_yield WaitAll(std::move(tasks));
+        Done += what;
+    }
     void OnEnded(Task&) { Done += '.'; }
+    void OnResult(TaskOf<char>& task) { Done += task.Result; }
 
     std::string Done;
     bool Closed = true;
@@ -67,6 +72,17 @@ TEST_F(TaskTest, AnActionOfAnActionRunsInTheNextFrame) {
     const auto sum = scheduler.Execute(nullptr, [] { return 40 + 2; });
     EXPECT_EQ(Frames(3), "x|zy||");
     EXPECT_EQ(sum->Result, 42);
+}
+
+TEST_F(TaskTest, ATaskMayWaitForTheResultsOfOthers) {
+    const auto first = scheduler.Execute(&worker, [] { return 'x'; });
+    first->Complete().Add(on<&Worker::OnResult>(&worker));
+    const auto second = scheduler.Execute(&worker, worker.Work());
+    scheduler.Execute(&worker, worker.NoteAfter({first, second}, '!'));
+    EXPECT_EQ(scheduler.Tasks().size(), 3u);
+    worker.Closed = false;
+    EXPECT_EQ(Frames(8), "xa|||b|c|||d!|");
+    EXPECT_TRUE(scheduler.Tasks().empty());
 }
 
 TEST_F(TaskTest, AbortedTasksTakeNoFurtherStep) {

@@ -52,6 +52,7 @@ void ActionBase::Complete(bool result) {
     Dispose();
     _completeListener.Invoke(result);
     _completeAllListener.Invoke();
+    _endedListener(*this);
 }
 
 void ActionBase::TryStartChildren() {
@@ -89,8 +90,10 @@ void ActionBase::ChildCompleteHandler(bool result) {
     Dispose();
     _completeListener.Invoke(result);
     _completeAllListener.Invoke();
+    _endedListener(*this);
     _completeListener.RemoveAll();
     _completeAllListener.RemoveAll();
+    _endedListener = {};
 }
 
 void ActionBase::AddAction(std::shared_ptr<ActionBase> child) {

@@ -18,6 +18,8 @@ class ActionBase : public ManagersBinder, public std::enable_shared_from_this<Ac
 public:
     // The callback is called last, after the listeners of COMPLETE.
     explicit ActionBase(Delegate<void()> callback = {}) { _completeAllListener.Add(callback); }
+    // The same, but the callback gets the action: whoever follows several knows which one has ended, and how.
+    explicit ActionBase(Delegate<void(ActionBase&)> callback) : _endedListener(callback) {}
 
     Listeners<bool>& COMPLETE() { return _completeListener; }  // true for success
     Listeners<>& FORCE_COMPLETE() { return _forceCompleteListener; }
@@ -67,6 +69,7 @@ private:
     }
 
     OneListener<> _completeAllListener;
+    Delegate<void(ActionBase&)> _endedListener;
     OneListener<bool> _completeListener;
     OneListener<> _forceCompleteListener;
     Subscriptions _awaited;

@@ -14,6 +14,8 @@ class ActionManager : public BaseManager {
 public:
     void AddAction(const std::shared_ptr<ActionBase>& action);
     void RemoveAction(const ActionBase& action);
+    // Those that run, without their children.
+    const std::vector<std::shared_ptr<ActionBase>>& Actions() const { return _actions; }
     void OnDispose() override;
 
 private:

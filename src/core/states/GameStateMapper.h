@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <utility>
 
 #include "core/events/OneListener.h"
@@ -13,8 +14,8 @@ template <class TState, class TTransition>
 class GameStateMapper {
 public:
     // The restart state can be asked for in any state, and never becomes the present one.
-    GameStateMapper(TState startState, TTransition defaultTransition, TState restartState,
-                    TTransition restartTransition)
+    GameStateMapper(TState startState, TTransition defaultTransition,
+                    std::optional<TState> restartState = std::nullopt, TTransition restartTransition = {})
         : _currentState(startState),
           _prevState(startState),
           _restartState(restartState),
@@ -37,7 +38,7 @@ public:
             _onTransition.Invoke(_prevState, _currentState);
             return found->second;
         }
-        if (to.ValueEquals(_restartState)) return _restartTransition;
+        if (_restartState && to.ValueEquals(*_restartState)) return _restartTransition;
         MVC::Log::Error(Channel::Exceptions,
                         "Attempted for unhandled state transition. From state : {0}. To state : {1}.",
                         _currentState.Name(), to.Name());
@@ -47,7 +48,7 @@ public:
 private:
     TState _currentState;
     TState _prevState;
-    TState _restartState;
+    std::optional<TState> _restartState;
     TTransition _defaultTransition;
     TTransition _restartTransition;
     std::map<std::pair<int, int>, TTransition> _statesMap;  // by the states' values

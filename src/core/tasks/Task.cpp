@@ -17,6 +17,12 @@ TaskInstruction TaskNextTick(int ticks) {
     return [left = std::max(1, ticks)]() mutable { return left-- > 0; };
 }
 
+TaskInstruction WaitAll(std::vector<std::shared_ptr<Task>> tasks) {
+    return [tasks = std::move(tasks)] {
+        return !std::ranges::all_of(tasks, [](const auto& task) { return task->HasEnded(); });
+    };
+}
+
 Task::Task(const Tracked* owner, TaskSteps steps)
     : _owner(owner ? owner->GetHandle() : Handle()),
       _steps(std::move(steps)),

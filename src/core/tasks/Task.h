@@ -51,15 +51,23 @@ template <class T>
 class TaskOf : public Task {
 public:
     TaskOf(const Tracked* owner, std::function<T()> function)
-        : Task(owner, Compute(this, std::move(function))) {}
+        : Task(owner, Compute(this, std::move(function))) {
+        Task::Complete().Add(on<&TaskOf::OnComplete>(this));
+    }
 
+    // Gives the task with its result.
+    Listeners<TaskOf&>& Complete() { return _resultListener; }
     T Result{};
 
 private:
+    void OnComplete(Task&) { _resultListener.Invoke(*this); }
+
     static TaskSteps Compute(TaskOf* task, std::function<T()> function) {
         task->Result = function();
         co_return;
     }
+
+    OneListener<TaskOf&> _resultListener;
 };
 
 }  // namespace game

@@ -1,7 +1,5 @@
 #include "core/tasks/TaskScheduler.h"
 
-#include <algorithm>
-
 #include "core/clock/TimerManager.h"
 #include "core/log/Log.h"
 
@@ -53,6 +51,12 @@ bool TaskScheduler::TryDequeue(const Task& task) {
     return !IsDisposed() && _queue.TryDequeue(task);
 }
 
+std::vector<std::shared_ptr<Task>> TaskScheduler::Tasks() const {
+    std::vector<std::shared_ptr<Task>> tasks = _tasks;
+    std::erase(tasks, nullptr);
+    return tasks;
+}
+
 void TaskScheduler::ExecuteTaskTickPool() {
     if (_passing || _disposed) return;
     // Ends the pass also when a task throws. Those behind it then take their steps in the next pass.
@@ -94,8 +98,7 @@ TaskSteps TaskParallel(TaskScheduler& scheduler, std::vector<std::shared_ptr<Tas
     co_yield nullptr;
     for (const auto& task : tasks)
         scheduler.ExecuteImmediately(task);
-    const auto hasEnded = [](const auto& task) { return task->HasEnded(); };
-    if (!tasks.empty()) co_yield TaskCondition([&] { return !std::ranges::all_of(tasks, hasEnded); });
+    if (!tasks.empty()) co_yield WaitAll(tasks);
 }
 
 TaskSteps TaskQueue(TaskScheduler& scheduler, std::vector<std::shared_ptr<Task>> tasks) {

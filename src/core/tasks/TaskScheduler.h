@@ -40,6 +40,9 @@ public:
     // Takes the task out of the queue, or asks it to abort when its turn has come. False when it is neither.
     bool TryDequeue(const Task& task);
 
+    // Those that run or wait; of the queue only the one whose turn it is.
+    std::vector<std::shared_ptr<Task>> Tasks() const;
+
     // Runs one pass, beside those of the clock.
     void ExecuteTaskTickPool();
 

@@ -3,12 +3,16 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <memory>
 #include <utility>
+#include <vector>
 
 #include "core/Game.h"
 #include "engine/base/Time.h"
 
 namespace game {
+
+class Task;
 
 // What a task waits for: asked once in each pass until it answers false. An empty one waits for the next
 // pass.
@@ -22,6 +26,8 @@ inline TaskInstruction TaskCondition(std::function<bool()> condition) {
 }
 // Lets `ticks` whole passes go by; at least one.
 TaskInstruction TaskNextTick(int ticks = 1);
+// Waits until all these tasks have completed or were aborted.
+TaskInstruction WaitAll(std::vector<std::shared_ptr<Task>> tasks);
 
 // Work that spans frames, written as a coroutine and run by the task scheduler:
 //
