@@ -4,6 +4,7 @@
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Format.h"
+#include "engine/base/PooledList.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/base/Workers.h"
@@ -152,6 +153,17 @@ TEST(Random, DrawsEvenlyWithinItsBoundsAndRepeatsWithItsSeed) {
     EXPECT_EQ(cards, again);
     EXPECT_EQ(std::set(cards.begin(), cards.end()).size(), 8u);
     EXPECT_FALSE(std::ranges::is_sorted(cards));
+}
+
+TEST(PooledList, UsesTheMemoryOfThoseBefore) {
+    const std::vector<int> numbers = {1, 2, 3};
+    const auto place = [&] { return PooledList<int>(numbers).data(); };
+    const int* const first = place();
+    EXPECT_EQ(place(), first);
+    const PooledList<int> again;
+    EXPECT_TRUE(again.empty());
+    EXPECT_GE(again.capacity(), 3u);
+    EXPECT_NE(place(), first) << "it is taken";
 }
 
 TEST(Crypto, AgreesWithThePublishedExamples) {

@@ -148,8 +148,8 @@ bool Figure::Advance(float seconds) {
     return _time < _clip.Moves->Length || _loops;
 }
 
-std::vector<float> Figure::Stance() const {
-    std::vector<float> values(_model->Bones.size() * FigureModel::ChannelCount);
+PooledList<float> Figure::Stance() const {
+    PooledList<float> values(_model->Bones.size() * FigureModel::ChannelCount);
     for (size_t i = 0; i < values.size(); i += FigureModel::ChannelCount)
         values[i + FigureModel::Wide] = values[i + FigureModel::Tall] = 1;
     for (const FigureModel::Track& track : _model->Stances[size_t(_clip.Facing)])
@@ -157,8 +157,9 @@ std::vector<float> Figure::Stance() const {
     return values;
 }
 
-std::vector<float> Figure::Moves(const std::vector<float>& stance) const {
-    std::vector<float> values(stance.size(), Unmoved);
+PooledList<float> Figure::Moves(const std::vector<float>& stance) const {
+    PooledList<float> values;
+    values.resize(stance.size(), Unmoved);
     if (!_clip.Moves) return values;
     for (const FigureModel::Track& track : _clip.Moves->Tracks) {
         values[size_t(track.Bone) * FigureModel::ChannelCount + track.Changes] =
@@ -182,10 +183,10 @@ void Figure::Draw(Painter& painter) {
     const FigureModel::Skin* skin = FindSkin(_skinName);
     if (!skin || _tint.A <= 0) return;
 
-    std::vector<float> channels = Stance();
-    const std::vector<float> moves = Moves(channels);
+    PooledList<float> channels = Stance();
+    const PooledList<float> moves = Moves(channels);
     std::ranges::transform(moves, channels, channels.begin(), Or);
-    std::vector<Pose> poses(_model->Bones.size());
+    PooledList<Pose> poses(_model->Bones.size());
     Pose root{{}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
     Pose::Turn(root.Ahead, root.Left, float(_clip.Facing) * 45);
     for (size_t i = 0; i < poses.size(); ++i) {
@@ -207,7 +208,7 @@ void Figure::Draw(Painter& painter) {
         const FigureModel::Look* Look;
         float Nearness;
     };
-    std::vector<Shown> shown;
+    PooledList<Shown> shown;
     for (size_t i = 0; i < _model->Parts.size(); ++i) {
         const FigureModel::Part& part = _model->Parts[i];
         const std::vector<FigureModel::Look>& looks = skin->Looks[i];

@@ -9,6 +9,7 @@
 #include "engine/animation/Animated.h"
 #include "engine/animation/FigureModel.h"
 #include "engine/base/Event.h"
+#include "engine/base/PooledList.h"
 #include "engine/render/Drawable.h"
 #include "engine/scene/Tinted.h"
 
@@ -63,8 +64,8 @@ private:
     const FigureModel::Skin* FindSkin(std::string_view name) const;
     // The values of all bones' channels: as the direction holds them, and as animations move them. What none
     // moves isn't a number there, and changes with the direction at once.
-    std::vector<float> Stance() const;
-    std::vector<float> Moves(const std::vector<float>& stance) const;
+    PooledList<float> Stance() const;
+    PooledList<float> Moves(const std::vector<float>& stance) const;
     void DrawPicture(Painter& painter, const Pose& pose, const FigureModel::Part& part,
                      const FigureModel::Look& look) const;
     void DrawLimb(Painter& painter, const Pose& from, const Pose& to, const FigureModel::Part& part,

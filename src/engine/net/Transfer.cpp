@@ -303,10 +303,7 @@ X509_STORE* TransferThread::LoadCertificates(const std::vector<std::string>& fil
 }
 
 void TransferThread::Start(std::shared_ptr<Transfer> transfer) {
-    {
-        const std::lock_guard lock(_mutex);
-        _new.push_back(std::move(transfer));
-    }
+    _new.Add(std::move(transfer));
     Wake();
 }
 
@@ -347,12 +344,7 @@ void TransferThread::Run() {
 }
 
 void TransferThread::BeginNew() {
-    std::vector<std::shared_ptr<Transfer>> transfers;
-    {
-        const std::lock_guard lock(_mutex);
-        transfers.swap(_new);
-    }
-    for (auto& transfer : transfers) {
+    for (auto& transfer : _new.TakeAll()) {
         if (transfer->Cancelled) continue;
         if (CURL* handle = transfer->Open(*this)) {
             curl_multi_add_handle(_multi, handle);

@@ -11,6 +11,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/base/SynchronizedList.h"
 #include "engine/net/Http.h"
 #include "engine/net/PartFile.h"
 
@@ -95,10 +96,10 @@ private:
     std::vector<std::shared_ptr<Transfer>> _running;
     X509_STORE* _certificates = nullptr;
 
+    SynchronizedList<std::shared_ptr<Transfer>> _new;
     std::mutex _mutex;
     std::condition_variable _arrived;
     bool _stopping = false;
-    std::vector<std::shared_ptr<Transfer>> _new;
     std::vector<std::shared_ptr<Transfer>> _finished;
 
     std::thread _thread;

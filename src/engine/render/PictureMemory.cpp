@@ -11,6 +11,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Console.h"
+#include "engine/base/SynchronizedList.h"
 #include "engine/base/Workers.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Frame.h"
@@ -30,13 +31,9 @@ public:
             munmap(pixels, bytes);
             return;
         }
-        const std::lock_guard lock(_mutex);
-        _freed.emplace_back(pixels, bytes);
+        _freed.Add({pixels, bytes});
     }
-    std::vector<std::pair<void*, size_t>> Take() {
-        const std::lock_guard lock(_mutex);
-        return std::exchange(_freed, {});
-    }
+    std::vector<std::pair<void*, size_t>> Take() { return _freed.TakeAll(); }
     static void Unmap(const std::vector<std::pair<void*, size_t>>& freed) {
         for (const auto& [pixels, bytes] : freed)
             munmap(pixels, bytes);
@@ -45,8 +42,7 @@ public:
     std::atomic<bool> IsCollected = false;  // after each frame
 
 private:
-    std::mutex _mutex;
-    std::vector<std::pair<void*, size_t>> _freed;
+    SynchronizedList<std::pair<void*, size_t>> _freed;
 };
 
 FreedPixels freedPixels;

@@ -1,25 +1,14 @@
 #include "engine/scene/Frame.h"
 
 #include <algorithm>
-#include <mutex>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Console.h"
+#include "engine/base/PooledList.h"
 
 namespace engine {
 
-struct Frame::Inbox {
-    std::mutex Mutex;
-    std::vector<std::function<void()>> Work;
-};
-
-Frame::Frame(engine::Clock& clock)
-    : _clock(clock),
-      _startTime(clock.Microseconds()),
-      _lastTime(_startTime),
-      _inbox(std::make_unique<Inbox>()) {}
-
-Frame::~Frame() = default;
+Frame::Frame(engine::Clock& clock) : _clock(clock), _startTime(clock.Microseconds()), _lastTime(_startTime) {}
 
 void Frame::Step() {
     AdvanceTime();
@@ -54,17 +43,11 @@ double Frame::RealTime() const {
 }
 
 void Frame::Post(std::function<void()> work) {
-    const std::lock_guard lock(_inbox->Mutex);
-    _inbox->Work.push_back(std::move(work));
+    _inbox.Add(std::move(work));
 }
 
 void Frame::RunPosted() {
-    std::vector<std::function<void()>> work;
-    {
-        const std::lock_guard lock(_inbox->Mutex);
-        work.swap(_inbox->Work);
-    }
-    for (const auto& item : work) {
+    for (const auto& item : _inbox.TakeAll()) {
         guarded("posted work", item);
     }
 }
@@ -133,7 +116,7 @@ void Frame::RunUpdates() {
 
 void Frame::RunLateUpdates() {
     // Insertion keeps the list in order, so a newcomer may move it; walk a copy.
-    const std::vector<LateComponent> components = _lateUpdating;
+    const PooledList<LateComponent> components(_lateUpdating);
     for (const LateComponent& late : components) {
         Component* component = late.Ref.Get();
         if (component && component->_active) guarded("late update", [&] { component->OnLateUpdate(); });

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Event.h"
+#include "engine/base/SynchronizedList.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 
@@ -25,7 +26,6 @@ class Clock;
 class Frame {
 public:
     explicit Frame(Clock& clock);
-    ~Frame();
 
     void Step();
 
@@ -101,8 +101,7 @@ private:
     double _time = 0;
     int64_t _count = 0;
 
-    struct Inbox;
-    std::unique_ptr<Inbox> _inbox;
+    SynchronizedList<std::function<void()>> _inbox;
     std::vector<std::pair<std::string, std::function<void()>>> _atEnd;
     std::vector<std::function<void()>> _steps[size_t(Phase::Count)];
 
