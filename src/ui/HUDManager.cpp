@@ -63,7 +63,7 @@ BaseHUDMediator* HUDManager::LoadItem(const HUDItemConfig& config) {
     SceneObject& object = prefab->Instantiate(&panel);
     auto* item = object.Get<BaseHUDMediator>();
     if (!item) {
-        MVC::Log::Error(Channel::Exceptions, "Prefab {0} doesn't contain view component", name);
+        MVC::Log::Error(Channel::Exceptions, object, "Prefab {0} doesn't contain view component", name);
         object.Destroy();
         return nullptr;
     }

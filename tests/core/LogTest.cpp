@@ -8,6 +8,7 @@
 #include "core/log/RenovationLoggerExtension.h"
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
+#include "engine/scene/Scenes.h"
 
 namespace game {
 namespace {
@@ -23,7 +24,8 @@ protected:
 
     Engine engine{{.Window = false}, std::make_unique<SteppedClock>()};
     std::string shown;
-    std::function<void()> stop = Console::Listen([this](const ConsoleMessage& m) { shown += m.Text; });
+    std::function<void()> stop =
+        Console::Listen([this](const ConsoleMessage& m) { shown += m.Text + m.Stack; });
 };
 
 TEST_F(LogTest, DevelopersSeeTheChannelsThatTheyChose) {
@@ -33,6 +35,9 @@ TEST_F(LogTest, DevelopersSeeTheChannelsThatTheyChose) {
     EXPECT_EQ(Take(), "TidewickAdventure <b>[Core]</b>: 1 of two");
     MVC::Log::Info(Channel::Core, "as {0} stands");
     EXPECT_EQ(Take(), "TidewickAdventure <b>[Core]</b>: as {0} stands");
+    SceneObject& button = Engine::Scenes().AddObject("Window").AddChild("Button");
+    MVC::Log::Warning(Channel::Core, button, "lacks a {0}; ", "text");
+    EXPECT_EQ(Take(), "TidewickAdventure <b>[Core]</b>: lacks a text; Window/Button");
     MVC::Log::Info(Channel::Analytics, "hidden");
     MVC::Log::Error(Channel::Analytics, "hidden");
     MVC::Log::Error("hidden");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/records/Enum.h"
+#include "engine/scene/SceneObject.h"
 
 namespace game::MVC {
 namespace {
@@ -24,6 +25,13 @@ Logger& Log::Current() {
 void Log::Exception(Channel channel) {
     if (!logger->Takes(MessageType::Exception, channel)) return;
     logger->Write(MessageType::Exception, channel, " stacktrace: ", caughtMessage());
+}
+
+void Log::WriteAbout(const SceneObject* context, MessageType type, Channel channel, std::string text) {
+    std::string place;
+    for (; context; context = context->Parent())
+        place = context->Name() + (place.empty() ? "" : "/") + place;
+    logger->Write(type, channel, std::move(text), place);
 }
 
 void Log::SetLoggerDebugType(LoggerDebugType type) {

@@ -8,6 +8,10 @@
 #include "core/log/Logger.h"
 #include "engine/base/Format.h"
 
+namespace engine {
+class SceneObject;
+}
+
 namespace game::MVC {
 
 enum class LoggerDebugType { EngineConsole = 0, SandboxThread = 1, ProductionThread = 2 };
@@ -26,17 +30,35 @@ public:
 
     template <class... Values>
     static void Info(Channel channel, std::string_view text, const Values&... values) {
-        Write(MessageType::Log, channel, text, values...);
+        Write(MessageType::Log, channel, nullptr, text, values...);
     }
     template <class... Values>
     static void Warning(Channel channel, std::string_view text, const Values&... values) {
-        Write(MessageType::Warning, channel, text, values...);
+        Write(MessageType::Warning, channel, nullptr, text, values...);
     }
     template <class... Values>
     static void Error(Channel channel, std::string_view text, const Values&... values) {
-        Write(MessageType::Error, channel, text, values...);
+        Write(MessageType::Error, channel, nullptr, text, values...);
     }
     static void Error(std::string_view text) { Error(Channel::Exceptions, text); }
+
+    // The same about an object: below the line, the console shows where in the scene it is.
+    template <class... Values>
+    static void Info(Channel channel, const SceneObject& context, std::string_view text,
+                     const Values&... values) {
+        Write(MessageType::Log, channel, &context, text, values...);
+    }
+    template <class... Values>
+    static void Warning(Channel channel, const SceneObject& context, std::string_view text,
+                        const Values&... values) {
+        Write(MessageType::Warning, channel, &context, text, values...);
+    }
+    template <class... Values>
+    static void Error(Channel channel, const SceneObject& context, std::string_view text,
+                      const Values&... values) {
+        Write(MessageType::Error, channel, &context, text, values...);
+    }
+
     // The exception that is being handled.
     static void Exception(Channel channel = Channel::Exceptions);
 
@@ -52,14 +74,16 @@ public:
 
 private:
     template <class... Values>
-    static void Write(MessageType type, Channel channel, std::string_view text, const Values&... values) {
+    static void Write(MessageType type, Channel channel, const SceneObject* context, std::string_view text,
+                      const Values&... values) {
         if (!Current().Takes(type, channel)) return;
         if constexpr (sizeof...(values) == 0) {
-            Current().Write(type, channel, std::string(text), {});
+            WriteAbout(context, type, channel, std::string(text));
         } else {
-            Current().Write(type, channel, Format(text, values...), {});
+            WriteAbout(context, type, channel, Format(text, values...));
         }
     }
+    static void WriteAbout(const SceneObject* context, MessageType type, Channel channel, std::string text);
 };
 
 }  // namespace game::MVC

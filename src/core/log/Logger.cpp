@@ -92,7 +92,7 @@ void Logger::Store(LogData entry) {
 }
 
 void ThreadLogger::Write(MessageType type, Channel channel, std::string text, std::string_view stack) {
-    Store({type, channel, {}, WithStack(std::move(text), stack)});
+    Store({type, channel, {}, WithStack(std::move(text), type == MessageType::Exception ? stack : "")});
 }
 
 bool EngineLogger::Takes(MessageType type, Channel channel) const {

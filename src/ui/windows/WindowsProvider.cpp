@@ -28,7 +28,7 @@ BaseWindowMediator* WindowsProvider::CreateWindow(WindowType type) {
     SceneObject& window = prefab->Instantiate(&UILayersManager().GetLayer(TraitsOf(type).Layer).Object());
     auto* view = window.Get<BaseWindowView>();
     if (!view) {
-        MVC::Log::Error(Channel::Exceptions, "[WindowsProvider] {0} has no view", name);
+        MVC::Log::Error(Channel::Exceptions, window, "[WindowsProvider] {0} has no view", name);
         window.Destroy();
         return nullptr;
     }

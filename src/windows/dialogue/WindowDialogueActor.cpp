@@ -152,8 +152,9 @@ void WindowDialogueActor::OnSlidOut() {
     _skeletonParent->SetLocalScale({_talkScale * mirror, _talkScale});
     _skeletonParent->Rectangle()->SetAnchoredPosition(_visiblePosition);
     if (!_skeleton) return;
-    MVC::Log::Info(Channel::Renovation, "Destroy character: {0}", _skeleton->Object().Name());
-    _skeleton->Object().Destroy();
+    SceneObject& character = _skeleton->Object();
+    MVC::Log::Info(Channel::Renovation, character, "Destroy character: {0}", character.Name());
+    character.Destroy();
 }
 
 void WindowDialogueActor::HideAtOnce() {
