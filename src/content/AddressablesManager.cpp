@@ -5,13 +5,14 @@
 #include "content/AddressablesPath.h"
 #include "content/BaseAddressableManager.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/base/TypeName.h"
 
 namespace game {
 
 void BaseAddressableManager::OnPostInitialize() {
     BaseManager::OnPostInitialize();
     AddressablesManager().AddLoadingToQueue(
-        [this](std::function<void()> next) { AddressablesLoaded(std::move(next)); });
+        {[this](std::function<void()> next) { AddressablesLoaded(std::move(next)); }, TypeName(*this)});
 }
 
 void AddressablesManager::InitializeHandlers() {
@@ -24,13 +25,6 @@ void AddressablesManager::InitializeHandlers() {
 void AddressablesManager::OnPostInitialize() {
     BaseManager::OnPostInitialize();
     Subscribe(_addressablesCDN->OnCompleted(), on<&AddressablesManager::OnAddressablesLoaded>(this));
-}
-
-void AddressablesManager::LoadNextAddressablesFromQueue() {
-    if (_addressableCallbackQueue.empty()) return;
-    const LoadingStep step = std::move(_addressableCallbackQueue.front());
-    _addressableCallbackQueue.pop_front();
-    step(whileAlive(this, [this] { LoadNextAddressablesFromQueue(); }));
 }
 
 }  // namespace game

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <deque>
-#include <functional>
-
 #include "core/managers/BaseManager.h"
+#include "core/utils/ActionsQueue.h"
 
 namespace game {
 
@@ -13,25 +11,20 @@ class AddressablesLoaderHandler;
 // The game's content: downloads it at the start, then lets those who need it load theirs, and gives it out.
 class AddressablesManager : public BaseManager {
 public:
-    // A part of the loading. It calls `next` when it is done; those behind it wait for that.
-    using LoadingStep = std::function<void(std::function<void()> next)>;
-
     AddressablesLoaderHandler& Loader() const { return *_loader; }
     AddressablesCDNHandler& AddressablesCDN() const { return *_addressablesCDN; }
 
     void InitializeHandlers() override;
     void OnPostInitialize() override;
 
-    void AddLoadingToQueue(LoadingStep step) { _addressableCallbackQueue.push_back(std::move(step)); }
-    // The download is done: runs the steps one after another, each once.
-    void OnAddressablesLoaded() { LoadNextAddressablesFromQueue(); }
+    void AddLoadingToQueue(QuableAction step) { _addressableCallbackQueue.Enqueue(std::move(step)); }
+    // The download is done: runs the steps.
+    void OnAddressablesLoaded() { _addressableCallbackQueue.StartInvoking(); }
 
 private:
-    void LoadNextAddressablesFromQueue();
-
     AddressablesLoaderHandler* _loader = nullptr;
     AddressablesCDNHandler* _addressablesCDN = nullptr;
-    std::deque<LoadingStep> _addressableCallbackQueue;
+    ActionsQueue _addressableCallbackQueue;
 };
 
 }  // namespace game

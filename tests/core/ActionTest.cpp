@@ -1,6 +1,7 @@
 #include "BootedGame.h"
 #include "core/actions/ActionBase.h"
 #include "core/actions/ActionManager.h"
+#include "core/utils/ActionsQueue.h"
 
 namespace game {
 namespace {
@@ -173,6 +174,21 @@ TEST_F(ActionTest, AFlowMayRestartTheGame) {
     Run(std::exchange(parent, nullptr));
     EXPECT_EQ(Take(), "p.do a?.do ");
     game.Boot();
+}
+
+TEST_F(ActionTest, QueuedActionsStartOneAnother) {
+    std::function<void()> goOn;
+    ActionsQueue queue;
+    queue.Enqueue({[&](std::function<void()> next) { goOn = std::move(next); }, "first"});
+    queue.Enqueue({[](const std::function<void()>& next) { next(); }});
+    ShownLog started({Channel::Info});
+    queue.StartInvoking([] { events += "end"; });
+    EXPECT_EQ(queue.Count(), 1u);
+    EXPECT_EQ(Take(), "");
+    goOn();
+    EXPECT_EQ(Take(), "end");
+    ASSERT_EQ(started.Lines.size(), 1u);
+    EXPECT_TRUE(started.Lines[0].starts_with("Starting: <b>first</b> "));
 }
 
 }  // namespace
