@@ -12,12 +12,8 @@ namespace {
 
 constexpr Color Green{0, 1, 0}, Red{1, 0, 0};
 
-template <class Function>
-void ForEachCell(const LocationItem& item, Function function) {
-    const Vec2Int cell = item.Cell(), size = item.Size();
-    for (int x = 0; x < size.X; ++x)
-        for (int y = 0; y < size.Y; ++y)
-            function(cell + Vec2Int{x, y});
+CellArea AreaOf(const LocationItem& item) {
+    return {item.Cell(), item.Size()};
 }
 
 bool IsObject(const LocationItem& item) {
@@ -31,17 +27,14 @@ void LocationValidator::Initialize(LocationView& view) {
     _indicatorTile = view.BuildIndicatorTile();
     _pathTileMap = &view.TileMapPath();
     const TileMap& path = *_pathTileMap;
-    const CellArea& area = path.CellBounds();
-    for (int x = area.Min.X; x < area.Max().X; ++x)
-        for (int y = area.Min.Y; y < area.Max().Y; ++y)
-            _pathCellsCount += path.HasTile({x, y});
+    ForEachCell(path.CellBounds(), [&](Vec2Int cell) { _pathCellsCount += path.HasTile(cell); });
     // So far only the scenery is there: items are placed later.
     for (const IsoObject* scenery : view.IsoWorld().GetAllInChildren<IsoObject>())
         _scenery.insert(ToCell(scenery->Position()));
 }
 
 void LocationValidator::Apply(LocationItem& item) {
-    ForEachCell(item, [&](Vec2Int cell) {
+    ForEachCell(AreaOf(item), [&](Vec2Int cell) {
         auto& there = _taken[cell];
         for (const Ref<LocationItem>& other : there)
             if (other && IsObject(*other) && IsObject(item))
@@ -54,7 +47,7 @@ void LocationValidator::Apply(LocationItem& item) {
 }
 
 void LocationValidator::Remove(LocationItem& item) {
-    ForEachCell(item, [&](Vec2Int cell) {
+    ForEachCell(AreaOf(item), [&](Vec2Int cell) {
         const auto there = _taken.find(cell);
         if (there == _taken.end()) return;
         std::erase(there->second, Ref(&item));
@@ -65,7 +58,7 @@ void LocationValidator::Remove(LocationItem& item) {
 
 void LocationValidator::EditStart(LocationItem& item) {
     Remove(item);
-    ForEachCell(item, [&](Vec2Int cell) {
+    ForEachCell(AreaOf(item), [&](Vec2Int cell) {
         _home.insert(cell);
         Mark(cell, Green);
     });
@@ -77,7 +70,7 @@ void LocationValidator::Edit(const LocationItem& item) {
     const map::Type* type = map::FindType(item.Type());
     const bool isAfloat = type && type->IsAfloat;
     bool isFree = true;
-    ForEachCell(item, [&](Vec2Int cell) {
+    ForEachCell(AreaOf(item), [&](Vec2Int cell) {
         const bool isLand = isAfloat || _pathTileMap->HasTile(cell) || _home.contains(cell);
         const bool isTaken = _taken.contains(cell) || _scenery.contains(cell) || !isLand;
         Mark(cell, isTaken ? Red : Green);

@@ -47,6 +47,15 @@ struct CellArea {
     friend bool operator==(const CellArea&, const CellArea&) = default;
 };
 
+// Row by row, along x first.
+template <class Function>
+void ForEachCell(const CellArea& area, Function function) {
+    for (int y = area.Min.Y; y < area.Max().Y; ++y) {
+        for (int x = area.Min.X; x < area.Max().X; ++x)
+            function(Vec2Int{x, y});
+    }
+}
+
 // Tiles with their colours, by their cells.
 class TileGrid {
 public:

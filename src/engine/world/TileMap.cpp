@@ -45,10 +45,7 @@ void TileMap::SetTile(Vec2Int cell, const std::shared_ptr<const Tile>& tile) {
 
 void TileMap::Fill(const CellArea& area, const std::shared_ptr<const Tile>& tile) {
     if (tile) _grid.Include(area);
-    for (int y = area.Min.Y; y < area.Max().Y; ++y) {
-        for (int x = area.Min.X; x < area.Max().X; ++x)
-            _grid.Set({x, y}, tile);
-    }
+    ForEachCell(area, [&](Vec2Int cell) { _grid.Set(cell, tile); });
     Changed(area);
 }
 

@@ -1,6 +1,7 @@
 #include "location/paths/CharactersPathBuilder.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/base/Contains.h"
@@ -28,11 +29,7 @@ uint64_t KeyOf(Vec2Int tile) {
 
 template <class Function>
 void ForEachTile(const Vec3& position, const Vec3& size, Function function) {
-    const Vec2Int corner = ToCell(position);
-    for (int i = 0; float(i) < size.X; ++i) {
-        for (int j = 0; float(j) < size.Y; ++j)
-            function(Vec2Int{corner.X + i, corner.Y + j});
-    }
+    ForEachCell({ToCell(position), {int(std::ceil(size.X)), int(std::ceil(size.Y))}}, function);
 }
 template <class Function>
 void ForEachTile(const MapObjectBase& object, Function function) {
@@ -54,13 +51,7 @@ void CharactersPathBuilder::Initialize(LocationView& view) {
 }
 
 void CharactersPathBuilder::GlobalMapRefresh() {
-    for (int i = 0; i < _grid.Height(); ++i) {
-        for (int j = 0; j < _grid.Width(); ++j) {
-            const Vec2Int tile = _first + Vec2Int{i, j};
-            const bool isFree = CheckTileIsFreeForCharacterMove(tile);
-            _grid.At({i, j}) = {i, j, isFree ? Node::Free : Node::Blocked, tile.X, tile.Y};
-        }
-    }
+    _grid.Fill(_first, [this](Vec2Int tile) { return CheckTileIsFreeForCharacterMove(tile); });
 }
 
 void CharactersPathBuilder::SetCost(Vec2Int tile, bool isFree) {

@@ -34,13 +34,7 @@ void FogPathBuilder::FillMap() {
     const CharactersPathBuilder& characters = LocationManager().Path().CharactersPath();
     _first = characters.First();
     _grid = PathGrid(characters.LevelMap().Height(), characters.LevelMap().Width());
-    for (int i = 0; i < _grid.Height(); ++i) {
-        for (int j = 0; j < _grid.Width(); ++j) {
-            const Vec2Int tile = _first + Vec2Int{i, j};
-            const bool isFree = CheckTileIsFreeForCharacterMove(tile);
-            _grid.At({i, j}) = {i, j, isFree ? Node::Free : Node::Blocked, tile.X, tile.Y};
-        }
-    }
+    _grid.Fill(_first, [this](Vec2Int tile) { return CheckTileIsFreeForCharacterMove(tile); });
 }
 
 bool FogPathBuilder::CheckTileIsFreeForCharacterMove(Vec2Int tile) const {

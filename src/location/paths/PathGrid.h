@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/Game.h"
-#include "engine/base/Math.h"
+#include "engine/world/TileGrid.h"
 
 namespace game {
 
@@ -25,6 +25,15 @@ public:
     PathGrid() = default;
     PathGrid(int height, int width)
         : _height(height), _width(width), _nodes(size_t(height) * size_t(width)) {}
+
+    // The function says of each tile, from the first one on, whether it may be entered.
+    template <class Function>
+    void Fill(Vec2Int first, Function isFree) {
+        ForEachCell({first, {_height, _width}}, [&](Vec2Int tile) {
+            const auto [x, y] = tile - first;
+            At({x, y}) = {x, y, isFree(tile) ? Node::Free : Node::Blocked, tile.X, tile.Y};
+        });
+    }
 
     int Height() const { return _height; }  // along x
     int Width() const { return _width; }    // along y

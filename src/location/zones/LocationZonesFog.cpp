@@ -195,14 +195,6 @@ void LocationZonesFog::OnOpen(int zone) {
 
 namespace {
 
-template <class Function>
-void ForEachCell(const CellArea& area, Function function) {
-    for (int y = area.Min.Y; y < area.Max().Y; ++y) {
-        for (int x = area.Min.X; x < area.Max().X; ++x)
-            function(Vec2Int{x, y});
-    }
-}
-
 // The distance of each cell in an area to the nearest of the given cells.
 class Distances {
 public:

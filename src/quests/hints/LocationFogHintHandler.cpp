@@ -50,9 +50,8 @@ std::vector<Vec2Int> Sorted(std::vector<Vec2Int> cells) {
 std::vector<Vec2Int> AreaOf(const std::vector<Vec2Int>& zone, const MapObjectBase& trigger) {
     std::vector<Vec2Int> all = zone;
     const Vec2Int from = CellOf(trigger);
-    for (int x = 0; x <= int(trigger.Size().X); ++x)
-        for (int y = 0; y <= int(trigger.Size().Y); ++y)
-            all.push_back(from + Vec2Int{x, y});
+    const Vec2Int size = ToCell(trigger.Size()) + Vec2Int{1, 1};
+    ForEachCell({from, size}, [&](Vec2Int cell) { all.push_back(cell); });
     std::vector<Vec2Int> area = all;
     int left = from.X, right = from.X, low = from.Y, high = from.Y;
     for (const Vec2Int cell : all) {
