@@ -14,6 +14,8 @@ struct Place {
 constexpr Place Places[] = {
     // The pictures that only the opening film is made of.
     {"Film/.*", nullptr, nullptr},
+    // The scenes as the location editor reads them.
+    {"QV_Scenario_.*/Bytes/.*", nullptr, nullptr},
 
     // A location's own content; that of the places inside it is downloaded with it.
     {R"((?:World/|QV_(?:\w+_)?|Sound/QV_\w+_)(Location_\d\d).*)", "$1", "$1"},

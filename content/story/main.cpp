@@ -17,6 +17,7 @@
 #include "content/story/Acts.h"
 #include "core/data/LocalDataManager.h"
 #include "core/records/Define.h"
+#include "core/records/MessagePack.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Json.h"
@@ -90,9 +91,11 @@ private:
     void RemoveOld() const {
         for (const LocationType location : ValuesOf<LocationType>()) {
             std::vector<fs::path> all{_content / (AddressablesPath::Quests(location) + ".json")};
-            const fs::path scenes = (_content / AddressablesPath::Scenario(location, "")).parent_path();
-            if (fs::exists(scenes))
-                std::ranges::copy(fs::directory_iterator(scenes), std::back_inserter(all));
+            for (const auto scene : {AddressablesPath::Scenario, AddressablesPath::ScenarioBytes}) {
+                const fs::path scenes = (_content / scene(location, "")).parent_path();
+                if (fs::exists(scenes))
+                    std::ranges::copy(fs::directory_iterator(scenes), std::back_inserter(all));
+            }
             for (const fs::path& file : all)
                 if (!_made.contains(file)) fs::remove(file);
         }
@@ -218,6 +221,8 @@ private:
         }
         _waits[scenario.FileName()];  // so that every scene is known, also one that waits for nothing
         Write(file, LocalDataManager::Serialize(scenario, LocalDataManager::ScenarioSettings));
+        Write(_content / AddressablesPath::ScenarioBytes(scenario.Location, scenario.FileName()),
+              WriteMessagePack(scenario));
     }
 
     // A scenario without a trigger is only played when something asks for it.

@@ -2,14 +2,12 @@
 
 #include <filesystem>
 
-#include "core/data/LocalDataManager.h"
+#include "core/data/FileSystem.h"
 #include "editor/context/ManagersHub.h"
 #include "editor/location/LayoutFiles.h"
 #include "editor/location/LocationManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Console.h"
-#include "engine/base/Files.h"
 #include "quests/records/QuestConfigData.h"
 #include "scenarios/records/MapActs.h"
 
@@ -107,15 +105,11 @@ void AddCells(const Scenario& scenario, std::vector<Vec2Int>& cells) {
 const std::vector<Vec2Int>& CharactersScenariosPoints::GetPoints(const std::string& location) {
     const auto [points, isNew] = _points.try_emplace(location);
     if (!isNew) return points->second;
-    const std::filesystem::path folder = LayoutFiles::Layouts + "/QV_Scenario_" + location + "/Json";
+    const std::filesystem::path folder = LayoutFiles::Layouts + "/QV_Scenario_" + location + "/Bytes";
     std::error_code none;
-    for (const auto& file : std::filesystem::directory_iterator(folder, none)) {
-        guarded(file.path().string(), [&] {
-            const auto scenario = LocalDataManager::Deserialize<Scenario>(ReadFile(file.path()).value(),
-                                                                          LocalDataManager::ScenarioSettings);
+    for (const auto& file : std::filesystem::directory_iterator(folder, none))
+        if (const auto scenario = FileSystem<Scenario>::Load(folder / file.path().stem()))
             AddCells(*scenario, points->second);
-        });
-    }
     return points->second;
 }
 

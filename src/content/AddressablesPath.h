@@ -34,6 +34,10 @@ public:
     static std::string Scenario(LocationType location, std::string_view fileName) {
         return Join("QV_Scenario_", NameOf(location), "/Json/").append(fileName).append(".json");
     }
+    // The same scene in binary form, for the location editor.
+    static std::string ScenarioBytes(LocationType location, std::string_view fileName) {
+        return Join("QV_Scenario_", NameOf(location), "/Bytes/").append(fileName).append(".bytes");
+    }
     static constexpr std::string_view ScenarioTriggers = "QV_Loc_ScenarioTriggers.json";
     static std::string PrefabPath(std::string_view name) { return Join("Prefab/QV_Loc_", name, ".prefab"); }
     static std::string StateName(std::string_view mapObjectName, std::string_view stateName) {

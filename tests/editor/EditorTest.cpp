@@ -9,11 +9,14 @@
 #include <filesystem>
 
 #include "EditorScene.h"
+#include "content/AddressablesPath.h"
 #include "content/map/Changes.h"
 #include "content/map/LayoutCheck.h"
 #include "content/story/Places.h"
+#include "core/records/MessagePack.h"
 #include "editor/context/PlatformsBridgeManager.h"
 #include "engine/base/Contains.h"
+#include "scenarios/records/Scenario.h"
 
 namespace editor {
 namespace {
@@ -46,13 +49,15 @@ protected:
 };
 
 TEST_F(EditorTest, KnowsWhereScenesPutCharacters) {
-    WriteFile(folder / "QV_Scenario_Location_01/Json/Scenario_01_0001.json", R"({"Acts": [
+    const std::string scene = R"({"Acts": [
         {"Actor": 1, "Data": {"$type": "CharacterDataPackage, Game", "CharacterId": 1,
             "Action": {"$type": "CharacterMovementData, Game", "Position": {"x": 4, "y": 7}}}},
         {"Actor": 1, "Data": {"$type": "CharacterDataPackage, Game", "CharacterId": 2,
             "Action": {"$type": "CharacterCreationData, Game", "Position": {"x": 5.9, "y": 7}}}},
         {"Actor": 1, "Data": {"$type": "CharacterDataPackage, Game", "CharacterId": 2}}
-    ]})");
+    ]})";
+    WriteFile(folder / AddressablesPath::ScenarioBytes(LocationType::Location_01, "Scenario_01_0001"),
+              WriteMessagePack(*LocalDataManager::DeserializeWithInterfaces<Scenario>(scene)));
     EXPECT_EQ(Location().CharactersScenariosPoints().GetPoints("Location_01"),
               (std::vector<Vec2Int>{{4, 7}, {5, 7}}));
 }

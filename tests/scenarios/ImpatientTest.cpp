@@ -36,7 +36,7 @@ const std::vector<Scene>& Scenes() {
     static const std::vector<Scene> all = [] {
         std::vector<Scene> scenes;
         for (const auto& file : fs::recursive_directory_iterator(BUILD_FOLDER "/assets")) {
-            if (!file.path().filename().string().starts_with("Scenario_")) continue;
+            if (file.path().parent_path().filename() != "Json") continue;
             const auto scene = LocalDataManager::Deserialize<Scenario>(ReadFile(file.path()).value(),
                                                                        LocalDataManager::ScenarioSettings);
             const auto asks = [](const auto& act) { return act.Actor == ScenarioActor::UserAction; };

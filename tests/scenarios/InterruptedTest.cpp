@@ -21,7 +21,7 @@ protected:
     static std::vector<Scenario> Scenes() {
         std::vector<fs::path> files;
         for (const auto& file : fs::recursive_directory_iterator(BUILD_FOLDER "/assets"))
-            if (file.path().filename().string().starts_with("Scenario_")) files.push_back(file.path());
+            if (file.path().parent_path().filename() == "Json") files.push_back(file.path());
         std::ranges::sort(files);
         std::vector<Scenario> scenes;
         for (const fs::path& file : files) {

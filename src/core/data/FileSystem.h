@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -12,7 +13,8 @@
 
 namespace game {
 
-// Reads records in binary form from files that ship with a game. This one ships none: its scenarios are JSON.
+// Reads records in binary form, as the location editor does with scenarios. A path that isn't absolute begins
+// at the resources.
 template <class T>
 class FileSystem {
 public:
@@ -21,8 +23,8 @@ public:
     // Nothing, and an error in the console, when there is no such file or it can't be read.
     static std::optional<T> Load(const std::string& file) {
         try {
-            const auto bytes =
-                ReadFile(Engine::Settings().ResourcesFolder + "/" + file + std::string(Extension));
+            const std::filesystem::path folder = Engine::Settings().ResourcesFolder;
+            const auto bytes = ReadFile(folder / (file + std::string(Extension)));
             if (!bytes) throw std::runtime_error("there is no such file");
             return ReadMessagePack<T>(*bytes);
         } catch (const std::exception& error) {
