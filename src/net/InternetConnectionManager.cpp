@@ -25,7 +25,7 @@ void InternetConnectionManager::OnDispose() {
 }
 
 void InternetConnectionManager::OnFocus(bool focus) {
-    if (focus && !_isConnected) Check({.CloseLoadingWindow = false});
+    if (focus && !IsConnected()) Check({.CloseLoadingWindow = false});
 }
 
 void InternetConnectionManager::Check(const ConnectionCheck& check) {
@@ -79,7 +79,9 @@ void InternetConnectionManager::ParseError(const NetData& data) {
 }
 
 void InternetConnectionManager::SetConnected(bool isConnected) {
-    if (std::exchange(_isConnected, isConnected) != isConnected && isConnected) _connectionRestored.Invoke();
+    if (isConnected == IsConnected()) return;
+    _isConnected.Invoke(isConnected);
+    if (isConnected) _connectionRestored.Invoke();
 }
 
 }  // namespace game

@@ -20,7 +20,8 @@ public:
     void Initialize() override;
     void OnDispose() override;
 
-    bool IsConnected() const { return _isConnected; }
+    bool IsConnected() const { return _isConnected.Value(); }
+    Listeners<bool>& OnChangedEvent() { return _isConnected; }  // a new listener hears the state at once
     Listeners<>& ConnectionRestored() { return _connectionRestored; }
 
     // Asks whether the internet can be reached, and calls OnSuccess or OnFailure once. When the device has no
@@ -38,7 +39,7 @@ private:
     void SetConnected(bool isConnected);
 
     OneListener<> _connectionRestored;
-    bool _isConnected = false;
+    OneListenerValue<bool> _isConnected;
 
     // The check that is running, and who waits for it.
     bool _isChecking = false;

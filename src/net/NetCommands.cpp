@@ -155,6 +155,7 @@ void OfferLogin(const ManagersBinder& managers, const NetData& data) {
 
 // A player who has played on this device can go on without the server.
 void GoOnOrLogin(const ManagersBinder& managers, const NetData& data) {
+    managers.UserManager().ParseAuthError(data);
     if (managers.UserManager().AuthToken() != Guid() && !managers.UserManager().IsProfileMissing()) {
         managers.UserManager().ParseError();
         managers.NetManager().AuthParseError();
@@ -293,5 +294,11 @@ const NetCommand GetTopScoreLeaderboardCommand =
     MakeRelay<&NetManager::TopScore, &TopScoreNetRequests::Leaderboard>("GetTopScoreLeaderboardCommand");
 const NetCommand TopScoreCompleteCommand =
     MakeRelay<&NetManager::TopScore, &TopScoreNetRequests::Completed>("TopScoreCompleteCommand");
+
+const NetCommand UserBoardTypeCommand{"UserBoardTypeCommand", [](const ManagersBinder&, const NetData& data) {
+                                          MVC::Log::Info(Channel::Advertisement,
+                                                         "SetUserExpensiveStatus: {0}",
+                                                         Json::Parse(data.Data)["inuse"].AsBool());
+                                      }};
 
 }  // namespace game

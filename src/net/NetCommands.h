@@ -38,5 +38,7 @@ extern const NetCommand FacebookRegistrationCommand;
 extern const NetCommand GetTopScoreFinishLevelCommand;
 extern const NetCommand GetTopScoreLeaderboardCommand;
 extern const NetCommand TopScoreCompleteCommand;
+// For a server that tells whether the player is worth much to advertisers. No endpoint has it yet.
+extern const NetCommand UserBoardTypeCommand;
 
 }  // namespace game

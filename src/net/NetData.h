@@ -45,6 +45,10 @@ struct NetData {
     static NetData Of(std::string url, HttpAnswer answer);
 
     bool IsErrorExist() const { return Status != StatusCode::OK || !Error.empty(); }
+    // A certificate seems to be invalid when the device's clock is far off.
+    bool IsWrongDeviceTime() const {
+        return Status == StatusCode::CANNOT_CONNECT_TO_DESTINATION_HOST && Error == Http::CertificateError;
+    }
     // Why the game's server has refused. Unknown when it does not say, or when a proxy has answered instead.
     ErrorCode Refusal() const;
     // The request was refused for good: asking again is of no use.

@@ -11,7 +11,7 @@ namespace game {
 
 void NetManager::InitializeHandlers() {
     NetListener& listener = AddHandler(std::make_unique<NetListener>());
-    _requestManager = &AddHandler(std::make_unique<RequestManager>(listener));
+    _requestManager = &AddHandler(std::make_unique<game::RequestManager>(listener));
     const auto add = [this]<class T>(T*& requests) {
         requests = &AddHandler(std::make_unique<T>(*_requestManager));
     };

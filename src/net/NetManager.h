@@ -36,6 +36,7 @@ public:
     Listeners<>& OnAuthFailed() { return _onAuthFailed; }
     void AuthParseError() { _onAuthFailed.Invoke(); }
 
+    game::RequestManager& RequestManager() { return *_requestManager; }
     AuthNetRequests& Authorisation() { return *_authorisation; }
     ProfileNetRequests& Profile() { return *_profile; }
     FacebookNetRequests& Facebook() { return *_facebook; }

@@ -32,12 +32,32 @@ void NetRequest::Send(const NetCall& call) {
                      [this, &endpoint](NetData data) { Receive(endpoint, std::move(data)); });
 }
 
+void NetRequest::Get(const std::string& url, NetHeaders::Set headers, Duration silence,
+                     std::function<void(NetData data)> callback) {
+    if (_isDisposed || Contains(_activeRequests, url)) return;
+    _activeRequests.push_back(url);
+    MVC::Log::Info(Channel::ClientServer, "[GET] CLIENT: {0}", url);
+    WebRequest::Send(TaskManager().TaskScheduler(),
+                     {.Url = url, .Headers = (_headers.*headers)(), .Silence = silence},
+                     [this, callback = std::move(callback)](NetData data) {
+                         MVC::Log::Info(Channel::ClientServer,
+                                        "[RECEIVE] SERVER: Url: {0}; Status: {1}; Data: {2}; Error: {3};",
+                                        data.Url, ToString(data.Status), data.Data, data.Error);
+                         Forget(data.Url);
+                         if (callback) callback(std::move(data));
+                     });
+}
+
 void NetRequest::Receive(const NetEndpoint& endpoint, NetData data) {
     MVC::Log::Info(Channel::ClientServer, "[RECEIVE] SERVER: {0}; DATA: {1}; Error: {2}; Result : {3} ",
                    data.Url, endpoint.HasCredentials ? "" : data.Data, data.Error, NameOf(data.Result));
-    const auto active = std::ranges::find(_activeRequests, data.Url);
-    if (active != _activeRequests.end()) _activeRequests.erase(active);
+    Forget(data.Url);
     _listener.Invoke(endpoint, std::move(data));
+}
+
+void NetRequest::Forget(const std::string& url) {
+    const auto active = std::ranges::find(_activeRequests, url);
+    if (active != _activeRequests.end()) _activeRequests.erase(active);
 }
 
 }  // namespace game

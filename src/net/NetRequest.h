@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -27,12 +28,17 @@ public:
         : ManagersBinder(context), _listener(listener), _headers(context) {}
 
     void Send(const NetCall& call);
+    // A GET whose outcome the callback takes, in place of a command.
+    void Get(const std::string& url, NetHeaders::Set headers, Duration silence,
+             std::function<void(NetData data)> callback);
     // Takes the server's answer, or one that the game makes up for a call that can't be sent.
     void Receive(const NetEndpoint& endpoint, NetData data);
     // Nothing is sent any more.
     void Dispose() { _isDisposed = true; }
 
 private:
+    void Forget(const std::string& url);
+
     NetListener& _listener;
     NetHeaders _headers;
     std::vector<std::string> _activeRequests;  // URLs

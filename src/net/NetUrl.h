@@ -66,6 +66,15 @@ inline constexpr NetEndpoint TOP_SCORE_GET_FINISH{"topscore/finishlevel", GetTop
 inline constexpr NetEndpoint TOP_SCORE_LEADERBOARD{"topscore/leaderboard", GetTopScoreLeaderboardCommand};
 inline constexpr NetEndpoint TOP_SCORE_COMPLETE{"topscore/complete", TopScoreCompleteCommand};
 
+// Addresses that a server may know, too. The game sends nothing to them.
+inline constexpr std::string_view PLAY_SERVICE_REGISTRATION = "auth/register/google";
+inline constexpr std::string_view APPLE_REGISTRATION = "auth/register/apple";
+inline constexpr std::string_view FACEBOOK_AUTH = "auth/facebook";
+inline constexpr std::string_view FACEBOOK_SOCIAL = "social/connect/facebook";
+inline constexpr std::string_view GOOGLE_SOCIAL = "social/connect/google";
+inline constexpr std::string_view GET_SERVER_PROFILE = "profile/server";
+inline constexpr std::string_view GET_SERVER_INSTRUCTIONS = "instructions";
+
 // The server that this build talks to; ends in a slash.
 const std::string& ServerPath();
 

@@ -28,6 +28,11 @@ void RequestManager::Get(const NetEndpoint& endpoint, std::string_view parameter
     Send({&endpoint, UrlOf(endpoint) + std::string(parameter), std::nullopt, silence});
 }
 
+void RequestManager::GetWithOutAuth(std::string_view path, NetHeaders::Set headers,
+                                    std::function<void(NetData data)> callback, Duration silence) {
+    _request->Get(NetUrl::ServerPath() + std::string(path), headers, silence, std::move(callback));
+}
+
 void RequestManager::Send(NetCall call) {
     if (call.Endpoint->Session == NeedsSession::No || NetManager().IsAuthorized()) {
         _request->Send(call);

@@ -22,6 +22,11 @@ public:
         Send({&endpoint, UrlOf(endpoint), LocalDataManager::Serialize(record)});
     }
 
+    // Asks at once for what has no endpoint: as the player by &NetHeaders::Authorization, as anybody by
+    // &NetHeaders::Default. The callback gets whatever comes of it, unless the same is being asked already.
+    void GetWithOutAuth(std::string_view path, NetHeaders::Set headers,
+                        std::function<void(NetData data)> callback, Duration silence = {});
+
     // There is a session: sends what has waited for it.
     void CheckRequestQueue();
 

@@ -37,6 +37,8 @@ TaskSteps Exchange(std::unique_ptr<Awaited> awaited, std::string url, WebRequest
         MVC::Log::Warning(Channel::ClientServer, "WebRequest.Error {0}; URL: {1}; Result: {2}", data.Error,
                           data.Url, NameOf(data.Result));
     }
+    if (data.IsWrongDeviceTime())
+        MVC::Log::Warning(Channel::ClientServer, "Perhaps the device's clock is wrong");
     callback(std::move(data));
 }
 

@@ -14,6 +14,7 @@ class UserLocationHandler;
 class UserSettingsHandler;
 struct AuthResult;
 struct ClientProfile;
+struct NetData;
 struct PublicProfile;
 struct PublicProfileResponse;
 
@@ -33,6 +34,7 @@ public:
     void Parse(const AuthResult& data);
     // The login has failed, or has brought no progress. The game goes on with what this device has.
     void ParseError();
+    void ParseAuthError(const NetData& data) { _onAuthFail.Invoke(data); }  // tells why the login has failed
     // Whether another device may have gone on without this one having heard. Nothing is uploaded then.
     bool IsLoginOpen() const { return _data.IsLoginOpen; }
     // An earlier login was never completed. Check finds out whether another device has gone on since.
@@ -43,6 +45,7 @@ public:
     // The login is over: it has failed, or this device has the progress, taken over from the server if it was
     // missing. Each listener is called once.
     Listeners<>& OnAuthComplete() { return _onAuthComplete; }
+    Listeners<const NetData&>& OnAuthFail() { return _onAuthFail; }  // tells why
     Listeners<>& OnUserIdChanged() { return _onUserIdChanged; }
     Listeners<>& NewPlayerStartGame() { return _newPlayerStartGame; }
 
@@ -104,6 +107,7 @@ private:
 
     OneListener<const AuthResult&> _onGetAuthData;
     OneListener<> _onAuthComplete;
+    OneListener<const NetData&> _onAuthFail;
     OneListener<> _onUserIdChanged;
     OneListener<> _newPlayerStartGame;
     OneListener<> _onProfileAppVersionChange;

@@ -10,6 +10,7 @@
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
 #include "net/ProfileNetRequests.h"
+#include "net/RequestManager.h"
 #include "net/design/DesignModel.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/GameEventRecords.h"
@@ -497,6 +498,40 @@ TEST_F(ClientTest, ConnectionCheckAnswersEverybodyOnce) {
     Settle();
     EXPECT_EQ(heard, "-") << "answered once";
     EXPECT_TRUE(connection.IsConnected());
+}
+
+TEST_F(ClientTest, WhatNoPartOfTheGameAsksForCanBeAsked) {
+    ASSERT_TRUE(LogIn());
+    ShownLog log{Channel::Advertisement};
+    RequestManager& requests = managers->NetManager->RequestManager();
+    std::string answers;
+    for (int i = 0; i < 2; ++i)  // the second is dropped: one is on its way
+        requests.GetWithOutAuth(NetUrl::GET_SERVER_PROFILE, &NetHeaders::Authorization,
+                                [&](const NetData& data) { answers += ToString(data.Status); });
+    Settle();
+    EXPECT_EQ(answers, "NOT_FOUND");
+
+    static constexpr NetEndpoint board{"diag/coffee", UserBoardTypeCommand};
+    server->GetFaults().Add({.Path = "diag/coffee", .Body = R"({"inuse":true})"});
+    requests.Get(board);
+    Settle();
+    EXPECT_EQ(log.Lines.back(), "SetUserExpensiveStatus: True");
+}
+
+TEST_F(ClientTest, ALostConnectionAndAFailedLoginAreTold) {
+    ASSERT_TRUE(LogIn());
+    struct : Tracked {
+        void Hear(bool isConnected) { Told += isConnected ? '+' : '-'; }
+        std::string Told;
+    } listener;
+    managers->InternetConnectionManager->OnChangedEvent().Add(on<&decltype(listener)::Hear>(&listener));
+    Failures logins;
+    managers->UserManager->OnAuthFail().Add(on<&Failures::Hear>(&logins));
+    server.reset();
+    managers->UserManager->AuthorizeUser();
+    Settle();
+    EXPECT_EQ(listener.Told, "+-");
+    EXPECT_EQ(logins.Statuses, std::vector{StatusCode::CANNOT_CONNECT_TO_DESTINATION_HOST});
 }
 
 TEST_F(ClientTest, TwoConnectionChecksAtOnceStillTellThePlayer) {
