@@ -46,6 +46,7 @@ std::string WriteGameSettings(const server::DevServer& server, const std::string
     const std::string pages = server.PagesUrl();
     const Json links = Json::Object{{"faq", pages + "faq.html"},
                                     {"privacyPolicy", pages + "privacy.html"},
+                                    {"childPrivacyPolicy", pages + "privacy.html"},
                                     {"termsOfUse", pages + "terms.html"}};
     const Json support = Json::Object{{"api", host + "/api/v2"}, {"attachments", host}, {"emoji", host}};
     const Json services = Json::Object{{"registration", publisher + "registration"},

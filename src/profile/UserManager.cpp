@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/Localization.h"
+#include "core/Settings.h"
 #include "core/data/LostProgress.h"
 #include "core/data/ProgressReset.h"
 #include "core/data/StorageManager.h"
@@ -160,6 +161,10 @@ void UserManager::TrySaveProfileAppVersion() {
 
 void UserManager::Parse(const PublicProfileResponse& data) {
     _onGetPublicProfiles.Invoke(data.Profiles);
+}
+
+bool UserManager::IsUserCARU() const {
+    return Settings::Get("childRules").AsBool();
 }
 
 void UserManager::SetPlayerName(std::string name) {

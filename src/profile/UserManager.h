@@ -74,6 +74,10 @@ public:
 
     // --- The player ---
 
+    // Whether the rules for children hold, as the setting "childRules" says for all players: no accounts
+    // elsewhere, no names of their own, no community, and another privacy policy.
+    bool IsUserCARU() const;
+
     const General& SyncData() const { return _data.SyncData; }
     UserSettingsHandler& Settings() { return *_settings; }
     game::UserLocationHandler& UserLocationHandler() { return *_userLocationHandler; }

@@ -2,6 +2,7 @@
 #include "UiGame.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/RewardsEffectHandler.h"
+#include "core/Settings.h"
 #include "core/clock/DateHelper.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
@@ -470,6 +471,17 @@ TEST_F(HUDTest, EachButtonOpensItsWindow) {
         managers.WindowsManager->CloseAll();
         Step(0.5);
     }
+}
+
+TEST_F(HUDTest, ChildrenAreNotAskedToJoinTheCommunity) {
+    Settings::Set("childRules", true);
+    GiveEverything();
+    Play();
+    EXPECT_FALSE(IsShown(MainHUDDiscord));
+    Settings::Set("childRules", false);
+    hud.Behaviours().CheckAppearanceNow();
+    Step(0.1);
+    EXPECT_TRUE(IsShown(MainHUDDiscord));
 }
 
 TEST_F(HUDTest, LeadsHomeAtOnceOrByTheMap) {

@@ -128,6 +128,23 @@ TEST_F(SettingsTest, LeadToTheirPagesAndBack) {
     EXPECT_EQ(opened, "/faq.html/privacy.html/terms.html");
 }
 
+TEST_F(SettingsTest, ChildrenHaveNoAccountsAndNoNamesOfTheirOwn) {
+    Settings::Set("links/childPrivacyPolicy", "https://localhost/children");
+    Settings::Set("links/privacyPolicy", "https://localhost/all");
+    for (const bool areChildren : {true, false}) {
+        Settings::Set("childRules", areChildren);
+        const auto& view = Open<WindowSettingsView>(UI_Window_Settings);
+        EXPECT_EQ(view.AccountButton->Object().IsActive(), !areChildren);
+        Tap(*view.PrivacyButton);
+        Tap(*Shown<WindowSettingsPolicyView>(UI_Window_Settings_Privacy).PrivacyButton);
+        EXPECT_EQ(Engine::Device().OpenedAddresses().back().ends_with("/children"), areChildren);
+        windows.CloseAll();
+        Tap(*Open<WindowProfileView>(UI_Window_Profile).EditNameButton);
+        EXPECT_EQ(windows.CurrentType(), areChildren ? UI_Window_Profile : UI_Window_ProfileEditName);
+        windows.CloseAll();
+    }
+}
+
 TEST_F(SettingsTest, OnlyDevelopersCanCheat) {
     Engine::Scenes().AddObject("keys").Add<CheatsKey>();
     for (const bool production : {true, false}) {

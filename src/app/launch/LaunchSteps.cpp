@@ -267,7 +267,7 @@ void PlayIntoVideo::SuccessCompleteHandler() {
 bool ShowLaunchMenu::OnDo() {
     _view->SetPlayButtonText(Keys::BTN_PLAY);
     _view->SetLoginButtonText(Keys::BTN_PROGRESS_SAVE);
-    _view->EnableLoginButton(!FacebookManager().IsLoggedIn());
+    _view->EnableLoginButton(!FacebookManager().IsLoggedIn() && !UserManager().IsUserCARU());
     CompleteOn(_view->PlayClick());
     CompleteOn(MergeProgressManager().Complete());
     _subscriptions.Add(_view->LoginClick(), on<&ShowLaunchMenu::OnLoginClick>(this));

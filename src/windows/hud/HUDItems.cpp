@@ -9,7 +9,7 @@ namespace {
 
 // The configuration says from when on the player is invited to the community.
 bool MayJoin(const ManagersGetters& game) {
-    if (game.UserManager().SyncData().IsJoinedToDiscord) return false;
+    if (game.UserManager().SyncData().IsJoinedToDiscord || game.UserManager().IsUserCARU()) return false;
     const auto community = game.DesignModelManager().JoinUsSettings.DiscordConfiguration();
     return game.LocationManager().ScenarioProgress().IsCompleted(
         ValueOf<LocationType>(community->LocationType).value_or(LocationType::Location_None),

@@ -71,6 +71,7 @@ void WindowProfileMediator::ShowStart() {
     view.Experience->SetValue(level && level->RequiredResourceAmount > 0
                                   ? float(values.Xp().Value()) / float(level->RequiredResourceAmount)
                                   : 0);
+    view.EditNameButton->Object().Get<Image>()->Greyed = UserManager().IsUserCARU();
     view.Note->ToggleFlynote(false);
     view.CanvasGroup->SetAlpha(1);
     ShowAvatar();
@@ -132,6 +133,7 @@ void WindowProfileMediator::ShowAvatar() {
 // This window is hidden until the one for the name closes.
 void WindowProfileMediator::OpenWindowEditName() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
+    if (UserManager().IsUserCARU()) return ShowNote(Keys::TXT_FLYNOTE_CARU_LOGIN);
     OpenWindowAbove(
         WindowType::UI_Window_ProfileEditName,
         std::make_shared<WindowProfileEditNameData>(

@@ -49,6 +49,7 @@ void WindowSettingsMediator::ShowStart() {
     view.SoundToggle->SetOnSilently(SoundController::IsSoundOn());
     view.GemsConfirmationToggle->SetOnSilently(UserManager().Settings().GemsConfirmation());
     view.PlayerId->SetText(std::string(Keys::TXT_PLAYER_ID) + " " + UserManager().UserId().ToString());
+    view.AccountButton->Object().SetActive(!UserManager().IsUserCARU());
     ShowAccount();
 
     Subscribe(view.MusicToggle->VALUE_CHANGED, on<&Self::OnMusicToggle>(this));

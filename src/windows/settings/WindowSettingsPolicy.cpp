@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Binder.h"
+#include "profile/UserManager.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
@@ -22,7 +23,8 @@ void WindowSettingsPolicyMediator::ShowStart() {
 }
 
 void WindowSettingsPolicyMediator::OnPrivacyPolicyButtonClick() {
-    Engine::Device().OpenAddress(Settings::Text("links/privacyPolicy"));
+    Engine::Device().OpenAddress(
+        Settings::Text(UserManager().IsUserCARU() ? "links/childPrivacyPolicy" : "links/privacyPolicy"));
 }
 
 void WindowSettingsPolicyMediator::OnTermOfUseButtonClick() {

@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Binder.h"
+#include "profile/UserManager.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
@@ -35,7 +36,8 @@ void WindowPrivacyPolicyMediator::ShowStart() {
 
 void WindowPrivacyPolicyMediator::OnPrivacyPolicyButtonClick() {
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialPrivacyPolicyButton();
-    Engine::Device().OpenAddress(Settings::Text("links/privacyPolicy"));
+    Engine::Device().OpenAddress(
+        Settings::Text(UserManager().IsUserCARU() ? "links/childPrivacyPolicy" : "links/privacyPolicy"));
 }
 
 void WindowPrivacyPolicyMediator::OnTermOfUseButtonClick() {
