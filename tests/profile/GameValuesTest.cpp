@@ -6,6 +6,7 @@
 #include "net/NetManager.h"
 #include "net/design/DesignModel.h"
 #include "profile/AllGameValuesBased.h"
+#include "profile/OneGameValue.h"
 #include "profile/UserLocationHandler.h"
 #include "profile/UserManager.h"
 
@@ -80,6 +81,27 @@ TEST_F(GameValuesTest, KeepBothTheRealAndTheShownAmount) {
     ClientProfile profile;
     managers->GameValuesManager->Parse(profile);
     EXPECT_EQ(values->Get(GameValue::Hard), 0);
+}
+
+TEST(OneGameValueTest, IsToldAndSavedWithEachChange) {
+    DataHolder<PaymentStatus> status;
+    int saves = 0;
+    OneGameValue payments(
+        status, [&] { ++saves; }, &PaymentStatus::PaymentsCount);
+    status.SetData({.PaymentsCount = 2});
+    struct : Tracked {
+        void Hear(int value) { Values.push_back(value); }
+        std::vector<int> Values;
+    } real, shown;
+    payments.Changed().Add(on<&decltype(real)::Hear>(&real));
+    payments.UIChanged().Add(on<&decltype(shown)::Hear>(&shown));
+    payments.Change(3);
+    payments.Change(4);
+    payments.UpdateUIValue();
+    EXPECT_EQ(real.Values, (std::vector{2, 3, 4}));
+    EXPECT_EQ(shown.Values, (std::vector{2, 4}));
+    EXPECT_EQ(saves, 2);
+    EXPECT_EQ(status.Data().PaymentsCount, 4);
 }
 
 TEST_F(GameValuesTest, EnergyComesBackOnceAlsoWhileTheGameIsClosed) {

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A record that several share. Tells when another record has taken its place, not when a member changes.
+// A record that several share. Tells when another takes its place; OneGameValue tells when a value changes.
 template <class T>
 class DataHolder {
 public:
