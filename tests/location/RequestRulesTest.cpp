@@ -4,10 +4,13 @@
 #include <set>
 
 #include "characters/LocationPetHandler.h"
+#include "core/records/Json.h"
 #include "location/LocationFixture.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
+#include "net/DesignModelManager.h"
 #include "net/design/Choices.h"
+#include "net/design/DesignModel.h"
 
 namespace game {
 namespace {
@@ -34,6 +37,25 @@ TEST(RequestRules, UseEachPresetOfALevelOnce) {
     EXPECT_EQ(orders, (std::vector{1, 2}));
     EXPECT_EQ(used, 2);
     EXPECT_EQ(NextPreset(presets, 4, levelOrder, used)->Order, 7) << "each level begins anew";
+}
+
+TEST(OrdersForFilms, AreDueAndPayAsConfigured) {
+    PlayedGame game;
+    ManagersContexts& managers = game.Boot();
+    managers.DesignModelManager->Parse(*ReadJson<Link<DesignModel>>(
+                                           R"({"GameObjectsSettings": {"OrderBoardSettings": {
+                                               "GenerationVideoAds": [
+                                                   {"Level": 1, "MinTasks": 2, "MaxTasks": 4,
+                                                    "RewardResource": {"AssetName": "Hard"},
+                                                    "RewardResourceAmount": 3}]}}})"),
+                                       "1");
+    const LocationOrderBoardHandler& board = managers.LocationManager->OrderBoard();
+    std::set<int> drawn;
+    for (int i = 0; i < 100; ++i)
+        drawn.insert(board.AmountCompleteOrdersForAds());
+    EXPECT_EQ(drawn, (std::set{2, 3, 4}));
+    EXPECT_EQ(board.RewardsAds().Resource, GameValue::Hard);
+    EXPECT_EQ(board.RewardsAds().Amount, 3);
 }
 
 class Requests : public testing::Test {

@@ -192,6 +192,19 @@ void LocationOrderBoardHandler::Skip(int slot) {
     Update(true);
 }
 
+int LocationOrderBoardHandler::AmountCompleteOrdersForAds() const {
+    const Link<OrderBoardSettings> settings = Settings();
+    const auto* film = EntryForLevel(settings->GenerationVideoAds, GameValuesManager().Level().Value());
+    return film ? Random::Shared().Int(film->MinTasks, film->MaxTasks + 1) : 0;
+}
+
+ResourceAmountModel LocationOrderBoardHandler::RewardsAds() const {
+    const Link<OrderBoardSettings> settings = Settings();
+    const auto* film = EntryForLevel(settings->GenerationVideoAds, GameValuesManager().Level().Value());
+    return film ? DesignModelExtension::ToModel(film->RewardResource, film->RewardResourceAmount)
+                : ResourceAmountModel();
+}
+
 // --- new orders ---
 
 OrderBoardData LocationOrderBoardHandler::CreateOrder() {

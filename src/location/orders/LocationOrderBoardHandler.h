@@ -39,6 +39,11 @@ public:
 
     Duration SendOutTimer() const;  // how long the window needs to send one
 
+    // For orders that are paid by watching a film. The game makes none, but GenerationVideoAds in the
+    // configuration says how many other orders come before one, drawn anew each time, and what it pays.
+    int AmountCompleteOrdersForAds() const;
+    ResourceAmountModel RewardsAds() const;
+
     void OnInitialize() override;
 
 private:
