@@ -1,6 +1,7 @@
 // The player's accounts elsewhere.
 #include "BootedGame.h"
 #include "core/Settings.h"
+#include "engine/base/Files.h"
 #include "profile/accounts/AppStoreManager.h"
 #include "profile/accounts/FacebookManager.h"
 
@@ -39,6 +40,52 @@ TEST_F(AccountsTest, FriendsAreAskedForOnceAndNeverLogged) {
         EXPECT_EQ(line.find("tidewick-friend"), std::string::npos) << line;
         EXPECT_EQ(line.find("tidewick-token"), std::string::npos) << line;
     }
+}
+
+TEST_F(AccountsTest, ALoginThatHasRunOutIsRenewedInSilence) {
+    BootedGame game;
+    TakeShippedSettings("socialLogin");
+    game.Boot().FacebookManager->LogIn();
+    Wait(game, 1);
+    game.Restart();
+    FacebookManager& facebook = *game.Boot().FacebookManager;
+    struct : Tracked {
+        void Hear() { ++Count; }
+        int Count = 0;
+    } logins, renewals;
+    facebook.OnLoginSuccess().Add(on<&decltype(logins)::Hear>(&logins));
+    facebook.OnSilentLoginSuccess().Add(on<&decltype(renewals)::Hear>(&renewals));
+    for (int i = 0; i < 2; ++i) {
+        facebook.SilentLogIn();
+        Wait(game, 1);
+    }
+    EXPECT_EQ(renewals.Count, 1);
+    EXPECT_EQ(logins.Count, 0);
+}
+
+TEST_F(AccountsTest, PicturesAreFetchedOnce) {
+    BootedGame game;
+    TakeShippedSettings("socialLogin");
+    const std::string file = game.DataFolder + "/friend.png";
+    const uint32_t pixel = 0xff102030;
+    WriteFile(file, Texture::FromPixels(1, 1, {&pixel, 1})->EncodePng());
+    const std::string question = "/1002/picture?type=square&height=128&width=128";
+    Settings::Set("socialLogin/standIn/answers", Json::Object{{question, file}});
+    struct : Tracked {
+        void Hear(const std::string& id, const std::shared_ptr<const Sprite>& picture) {
+            Told += id + (picture->Picture->Width() == 1 ? " own " : " usual ");
+        }
+        std::string Told;
+    } pictures;
+    FacebookManager& facebook = *game.Boot().FacebookManager;
+    facebook.OnAvatarLoaded().Add(on<&decltype(pictures)::Hear>(&pictures));
+    facebook.LoadAvatar("1002");
+    Wait(game, 1);
+    Settings::Set("socialLogin/standIn/answers", {});
+    facebook.LoadAvatar("1002");  // is on the device now
+    facebook.LoadAvatar("1003");
+    Wait(game, 1);
+    EXPECT_EQ(pictures.Told, "1002 own 1002 own 1003 usual ");
 }
 
 TEST_F(AccountsTest, AnAppleIdIsForgottenWhenAppleSaysSo) {

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "content/LocalesManager.h"
+#include "core/Settings.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -449,6 +450,15 @@ TEST_F(DailyTest, TheCommunityWelcomesThePlayerOnce) {
         EXPECT_EQ(CloseAll(game), visit == 0 ? "DelayedReward Rewards " : "");
         EXPECT_EQ(Values().Get(GameValue::Hard), hard + 10);
     }
+}
+
+TEST_F(DailyTest, TheLogTellsWhichReminderHasOpenedTheGame) {
+    PlayedGame game;
+    ShownLog log{Channel::Notifications};
+    Settings::Set("notifications/standIn/opened", "Production");
+    game.Boot();
+    Settings::Set("notifications", {});
+    EXPECT_EQ(log.Lines, std::vector<std::string>{"Opened by the reminder Production"});
 }
 
 TEST_F(DailyTest, RemindersNeverComeByNight) {

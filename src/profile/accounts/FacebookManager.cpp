@@ -4,6 +4,8 @@
 
 #include "analytics/AnalyticsHandler.h"
 #include "analytics/AnalyticsManager.h"
+#include "content/ResourcesManager.h"
+#include "content/resources/MemorySpriteResources.h"
 #include "core/log/Log.h"
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
@@ -65,6 +67,21 @@ void FacebookManager::OnFriends(const SocialLogin::Reply& reply) {
     _onGetFriendsIds.Invoke(_friends);
 }
 
+void FacebookManager::LoadAvatar(const std::string& id) {
+    if (id.empty()) return;
+    const std::string name(id == AVATAR_NAME ? NameOf(UserManager().AvatarId()) : id);
+    if (const auto known = ResourcesManager().MemorySprite().Get(name))
+        return _onAvatarLoaded.Invoke(id, known);
+    const int size = id == _data.id ? 256 : 128;
+    _login->Ask(Format("/{0}/picture?type=square&height={1}&width={1}", id, size),
+                whileAlive(this, [this, id](const SocialLogin::Reply& reply) {
+                    MemorySpriteResources& pictures = ResourcesManager().MemorySprite();
+                    if (reply.Picture) pictures.Save(id, *reply.Picture);
+                    const auto picture = pictures.Load(id);
+                    _onAvatarLoaded.Invoke(id, picture ? picture : pictures.Get("Resource_Avatar_1"));
+                }));
+}
+
 void FacebookManager::LogIn() {
     SendAnalytics("Start");
     if (IsLoggedIn()) {
@@ -75,13 +92,20 @@ void FacebookManager::LogIn() {
     _login->LogIn(whileAlive(this, [this](const SocialLogin::Result& result) { OnAnswer(result); }));
 }
 
+void FacebookManager::SilentLogIn() {
+    if (!IsLoggedIn() || _login->IsLoggedIn()) return;
+    _login->LogIn(whileAlive(this, [this](const SocialLogin::Result& result) {
+        if (result.IsSuccess()) _onSilentLoginSuccess.Invoke();
+    }));
+}
+
 void FacebookManager::OnAnswer(const SocialLogin::Result& result) {
     if (!result.IsSuccess()) {
         if (result.IsCanceled) {
             MVC::Log::Warning(Channel::Facebook, "[FacebookLoginHandler][AuthCallback] FB canceled");
         }
         SendAnalytics(result.IsCanceled ? "Canceled" : "Fail");
-        _onLoginFail.Invoke();
+        _onLoginFail.Invoke(result);
         MVC::Log::Warning(Channel::Facebook,
                           "[FacebookLoginHandler][AuthCallback] FB LOGIN FAILED with REASON: {0}",
                           result.Error);

@@ -34,6 +34,9 @@ public:
     void ConfirmLink();
 
     void LogIn();
+    // Renews a login that has run out at the service. Only OnSilentLoginSuccess tells of it.
+    void SilentLogIn();
+    Listeners<>& OnSilentLoginSuccess() { return _onSilentLoginSuccess; }
     void LogOut();  // begins anew with a fresh progress
     void LogOutWithoutRestart();
 
@@ -46,10 +49,19 @@ public:
         return _onUserInfoUpdated;
     }
 
+    static constexpr std::string_view AVATAR_NAME = "player_fb_avatar";  // the avatar chosen in the game
+    // Fetches an account's picture, which is kept on the device from then on.
+    void LoadAvatar(const std::string& id);
+    // The account's id, and its picture or else the first avatar.
+    Listeners<const std::string&, const std::shared_ptr<const Sprite>&>& OnAvatarLoaded() {
+        return _onAvatarLoaded;
+    }
+
     void Initialize() override;
 
     Listeners<>& OnLoginSuccess() { return _onLoginSuccess; }
-    Listeners<>& OnLoginFail() { return _onLoginFail; }  // also when the player has changed their mind
+    // Tells why, also when the player has changed their mind.
+    Listeners<const SocialLogin::Result&>& OnLoginFail() { return _onLoginFail; }
 
 private:
     std::string FILE_NAME() const override { return "Facebook"; }
@@ -65,10 +77,12 @@ private:
 
     std::unique_ptr<SocialLogin> _login = SocialLogin::Create();
     OneListener<> _onLoginSuccess;
-    OneListener<> _onLoginFail;
+    OneListener<const SocialLogin::Result&> _onLoginFail;
+    OneListener<> _onSilentLoginSuccess;
     std::vector<std::string> _friends;
     OneListener<const std::vector<std::string>&> _onGetFriendsIds;
     OneListener<const std::string&, const std::string&> _onUserInfoUpdated;
+    OneListener<const std::string&, const std::shared_ptr<const Sprite>&> _onAvatarLoaded;
 };
 
 }  // namespace game

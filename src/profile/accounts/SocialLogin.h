@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/Game.h"
+#include "engine/render/Sprite.h"
 
 namespace game {
 
@@ -26,11 +27,13 @@ public:
     };
     virtual void LogIn(std::function<void(const Result&)> done) = 0;
     virtual void LogOut() = 0;
+    virtual bool IsLoggedIn() const = 0;  // false when the login has run out
 
     // What the service tells about the player who is logged in, by the address of the question:
     // "/me/friends".
     struct Reply {
-        std::string Text;  // JSON
+        std::string Text;                        // JSON
+        std::shared_ptr<const Texture> Picture;  // in place of a text, if one was asked for
         std::string Error;
         bool IsCanceled = false;
     };

@@ -2,6 +2,7 @@
 
 #include "core/Settings.h"
 #include "engine/Engine.h"
+#include "engine/base/Files.h"
 #include "engine/tween/Tweens.h"
 
 namespace game {
@@ -20,6 +21,7 @@ void SocialLoginStandIn::LogIn(std::function<void(const Result&)> done) {
     } else {
         result.UserId = script["userId"].AsString();
         result.Token = script["token"].AsString();
+        _isLoggedIn = true;
     }
     Engine::Tweens()
         .Delay(this, float(script["delay"].AsDouble()), [done = std::move(done), result] { done(result); })
@@ -29,8 +31,11 @@ void SocialLoginStandIn::LogIn(std::function<void(const Result&)> done) {
 void SocialLoginStandIn::Ask(const std::string& path, std::function<void(const Reply&)> done) {
     const Json& script = Settings::Get("socialLogin/standIn");
     const Json* answer = script["answers"].Find(path);
+    const auto picture = answer ? ReadFile(answer->AsString()) : std::nullopt;
     Reply reply;
-    if (answer) {
+    if (picture) {
+        reply.Picture = Texture::Read(*picture, path);
+    } else if (answer) {
         reply.Text = answer->Write();
     } else {
         reply.Error = "nothing is known about " + path;

@@ -1,6 +1,7 @@
 #include "profile/notifications/LocalNotificationManager.h"
 
 #include "content/LocalesManager.h"
+#include "core/log/Log.h"
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "profile/notifications/LocalNotifications.h"
 
@@ -14,9 +15,16 @@ void LocalNotificationManager::Initialize() {
                                .IsImportant = true});
     _service->CancelAll();
     Subscribe(ApplicationBehaviourManager().FOCUS(), on<&LocalNotificationManager::OnApplicationFocus>(this));
+    CheckOpenAppByNotification();
+}
+
+void LocalNotificationManager::CheckOpenAppByNotification() const {
+    const std::string type = _service->OpenedNotification();
+    if (!type.empty()) MVC::Log::Info(Channel::Notifications, "Opened by the reminder {0}", type);
 }
 
 void LocalNotificationManager::OnApplicationFocus(bool focused) {
+    if (focused) CheckOpenAppByNotification();
     _service->CancelAll();
     if (!focused) AddNotificationsToSchedule();
 }

@@ -19,6 +19,7 @@ public:
 
 private:
     void OnApplicationFocus(bool focused);
+    void CheckOpenAppByNotification() const;
     void AddNotificationsToSchedule();
 
     std::unique_ptr<NotificationService> _service = NotificationService::Create();

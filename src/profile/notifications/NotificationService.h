@@ -37,6 +37,8 @@ public:
     virtual void Send(ScheduledNotification notification) = 0;
     virtual void CancelAll() = 0;  // those to come and those on the screen
     virtual const std::vector<ScheduledNotification>& Scheduled() const = 0;
+    // The Data of the notification that the player has opened the game with. Empty if it was none.
+    virtual std::string OpenedNotification() const = 0;
 
     // Whether the device's owner lets the game send any.
     virtual bool IsEnabled() const = 0;

@@ -7,7 +7,8 @@ namespace {
 
 // Takes the device's place on a computer: it keeps what it is given, and tells it in the log. The settings
 // may say that the player has not allowed notifications, "notifications": {"standIn": {"disabled": true}}; in
-// place of the device's page for that, the player then agrees.
+// place of the device's page for that, the player then agrees. "opened": "Production" there stands for a tap
+// on such a reminder.
 class NotificationServiceStandIn : public NotificationService {
 public:
     void RegisterChannel(const Channel&) override {}
@@ -18,6 +19,7 @@ public:
     }
     void CancelAll() override { _scheduled.clear(); }
     const std::vector<ScheduledNotification>& Scheduled() const override { return _scheduled; }
+    std::string OpenedNotification() const override { return Settings::Text("notifications/standIn/opened"); }
     bool IsEnabled() const override { return _isEnabled; }
     void OpenSettings() override { _isEnabled = true; }
 
