@@ -4,6 +4,7 @@
 #include "TestScene.h"
 #include "UiGame.h"
 #include "content/Localization.h"
+#include "engine/assets/ToolFolder.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
 #include "ui/BackButtonManager.h"
@@ -12,6 +13,7 @@
 #include "ui/TimeFormatManager.h"
 #include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
+#include "ui/splash/SplashScreenManager.h"
 
 namespace game {
 namespace {
@@ -22,6 +24,16 @@ struct Witness : Tracked {
     int Heard = 0;
     std::vector<Component*> Seen;
 };
+
+TEST(SplashScreen, ShowsATipIfThereIsOne) {
+    BootedGame game;
+    ToolFolder::Path = game.DataFolder;
+    WriteFile(game.DataFolder + "/Renovation_tip_03.json", R"({"children": [{"name": "tip"}]})");
+    const ManagersContexts& managers = game.Boot();
+    managers.SplashScreenManager->ShowSplash(WindowType::UI_Window_LocationTransition);
+    EXPECT_TRUE(managers.UILayersManager->GetLayer(UILayer::TOOLTIP).Object().FindBelow("tip"));
+    ToolFolder::Path.clear();
+}
 
 TEST(TimeFormat, WritesDurations) {
     Engine engine{{.ResourcesFolder = BUILD_FOLDER "/resources", .Window = false}};

@@ -1,6 +1,11 @@
 #include "ui/splash/RenovationSplashWindow.h"
 
+#include <vector>
+
 #include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/resources/PrefabResources.h"
+#include "core/utils/Randomizer.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "ui/splash/SplashScreenManager.h"
@@ -13,7 +18,7 @@ static const Windows<RenovationSplashWindowMediator> windows;
 void RenovationSplashWindowView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("delayedShowTime", DelayedShowTime)("timeToLive", TimeToLive);
-    bind("_loadingLabel", LoadingLabel)("_dotsLabel", DotsLabel);
+    bind("_loadingLabel", LoadingLabel)("_dotsLabel", DotsLabel)("_tipPanel", TipPanel);
 }
 
 void RenovationSplashWindowMediator::ShowStart() {
@@ -23,6 +28,7 @@ void RenovationSplashWindowMediator::ShowStart() {
         if (view.CanvasGroup) view.CanvasGroup->SetAlpha(alpha);
     });
     view.LoadingLabel->SetText(std::string(LocalizationKeys::UI::TXT_LOADING));
+    ShowTip();
     AdvanceDots();
     _dotsTimer = tweens.Delay(&view, 0.5f, [this] { AdvanceDots(); }).Unscaled().Repeat(-1);
 
@@ -31,6 +37,18 @@ void RenovationSplashWindowMediator::ShowStart() {
         if (_canClose) Hide();
     });
     _timeToLive.Unscaled();
+}
+
+void RenovationSplashWindowMediator::ShowTip() {
+    Target().TipPanel->DestroyChildren();
+    std::vector<PrefabName> tips;
+    for (const PrefabName name : ValuesOf<PrefabName>())
+        if (NameOf(name).starts_with("Renovation_tip_") &&
+            AddressablesManager().Loader().AddressableGameObjectExists(NameOf(name)))
+            tips.push_back(name);
+    if (tips.empty()) return;
+    const auto tip = ResourcesManager().Prefab().Get(Randomizer::GetRandomElement(tips));
+    if (tip) tip->Instantiate(Target().TipPanel.Get());
 }
 
 void RenovationSplashWindowMediator::AdvanceDots() {

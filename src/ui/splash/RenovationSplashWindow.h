@@ -13,9 +13,11 @@ public:
     float TimeToLive = 0;       // seconds that it stays at least
     Ref<Label> LoadingLabel;
     Ref<Label> DotsLabel;
+    Ref<SceneObject> TipPanel;
 };
 
-// A splash screen. It fades in, and stays for a while even when nothing takes long.
+// A splash screen. It fades in, and stays for a while even when nothing takes long. It shows a tip if the
+// content has any: templates that are called Renovation_tip_00 to Renovation_tip_07.
 class RenovationSplashWindowMediator : public WindowMediator<RenovationSplashWindowView> {
 public:
     // Closes the splash screen as soon as it has been seen long enough.
@@ -25,6 +27,7 @@ private:
     void ShowStart() override;
     void ShowEnd() override;
     void HideEnd() override;
+    void ShowTip();
     void AdvanceDots();
 
     Tween _timeToLive;
