@@ -182,6 +182,28 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
 }
 
+TEST_F(Voyage, TheTemplateMayDrawTheWayOfTheShip) {
+    Begin();
+    Windows().CloseAll();
+    const SceneObject& ship = *Window().Ship;
+    for (const char* stop :
+         {R"({"children": [{"position": [-300, 0]}]})", R"({"children": [{"position": [-200, 0]}]})",
+          R"({"children": [{"position": [0, 90]}, {"position": [300, 0]}]})"})
+        Template::Read(stop, "stop")->Instantiate(&*Window().ShipPathList);
+    auto& run = Event().Data().GameEventTasksProgressData;
+    run.LastRewardUserSeen = 0;
+    run.TotalScore = run.TreasureMapReward[0].RequiredScore;
+    Event().OpenEventWindow();
+    EXPECT_EQ(ship.LocalPosition(), Vec2(-200, 0));
+    float highest = 0;
+    for (int i = 0; i < 30; ++i) {
+        finger.Wait(0.1);
+        highest = std::max(highest, ship.LocalPosition().Y);
+    }
+    EXPECT_NEAR(highest, 90, 5);
+    EXPECT_EQ(ship.LocalPosition(), Vec2(300, 0));
+}
+
 TEST_F(Voyage, AsksBeforeASpinIsPaid) {
     Begin();
     Windows().CloseAll();

@@ -8,7 +8,8 @@
 
 namespace game {
 
-static const Components<ClickableImage, Flynote, GrayscaleSwitcher, ProductFilterView, RewardResourceItem>
+static const Components<ClickableImage, Flynote, GrayscaleSwitcher, GroupSwitcher, ProductFilterView,
+                        RewardResourceItem>
     components;
 
 void RewardResourceItem::Bind(Binder& bind) {
@@ -70,6 +71,15 @@ void GrayscaleSwitcher::Switch(bool isLocked) {
         if (!_immunableObjects || !graphic->Object().IsChildOf(*_immunableObjects))
             graphic->Greyed = isLocked;
     }
+}
+
+void GroupSwitcher::Bind(Binder& bind) {
+    bind("_groupActive", _groupActive)("_groupDeactive", _groupDeactive);
+}
+
+void GroupSwitcher::Switch(bool flag) {
+    _groupActive->SetActive(flag);
+    _groupDeactive->SetActive(!flag);
 }
 
 }  // namespace game

@@ -104,4 +104,17 @@ private:
     bool _isLocked = false;
 };
 
+// Shows one node with all below it, or another:
+//
+//     "GroupSwitcher": {"_groupActive": "_checkMark", "_groupDeactive": "_timer"}
+class GroupSwitcher : public Component {
+public:
+    void Switch(bool flag);
+
+    void Bind(Binder& bind) override;
+
+private:
+    Ref<SceneObject> _groupActive, _groupDeactive;
+};
+
 }  // namespace game

@@ -171,7 +171,16 @@ void WindowEventTasksView::Bind(Binder& bind) {
     bind("_completedCheckMark", CompletedCheckMark)("_spinButton", SpinButton)("_spinTimer", SpinTimer);
     bind("_spinButtonLabel", SpinButtonLabel)("_claimButton", ClaimButton);
     bind("_rewardItems", RewardItems)("_ship", Ship)("_totalScore", TotalScore);
-    bind("_tooltipArrowHandler", TooltipArrow);
+    bind("_tooltipArrowHandler", TooltipArrow)("_shipPathList", ShipPathList);
+}
+
+std::vector<Vec2> WindowEventTasksView::GetPath(int startIndex, int endIndex) const {
+    std::vector<Vec2> path;
+    const auto& stops = ShipPathList->Children();
+    for (auto stop = size_t(startIndex + 2); stop < std::min(size_t(endIndex + 2), stops.size()); ++stop)
+        for (const auto& point : stops[stop]->Children())
+            path.push_back(Ship->Parent()->ToLocal(point->WorldPosition().XY()));
+    return path;
 }
 
 GameEventTaskDataHandler& WindowEventTasksMediator::Event() const {
@@ -181,9 +190,11 @@ GameEventTaskDataHandler& WindowEventTasksMediator::Event() const {
 void WindowEventTasksMediator::ShowStart() {
     using This = WindowEventTasksMediator;
     WindowEventTasksView& view = Target();
+    const int seen = Event().Progress().LastRewardUserSeen;
     view.Ship->Rectangle()->SetAnchoredPosition(
-        {PlaceOfReward(Event().Progress().LastRewardUserSeen) - BesideChest,
-         view.Ship->Rectangle()->AnchoredPosition().Y});
+        {PlaceOfReward(seen) - BesideChest, view.Ship->Rectangle()->AnchoredPosition().Y});
+    const std::vector<Vec2> drawn = view.GetPath(seen - 1, seen);
+    if (!drawn.empty()) view.Ship->SetLocalPosition(drawn.back());
     UpdateWindow();  // the ship sails on from there
     view.Note->ToggleFlynote(false);
     Subscribe(view.BtnInfo->CLICK, on<&This::OpenInfoWindow>(this));
@@ -405,6 +416,7 @@ void WindowEventTasksMediator::Sail() {
         way.push_back({start + step / 2, y + (i % 2 == 0 ? Wave : -Wave)});
         way.push_back({start + step, y});
     }
+    if (const auto drawn = Target().GetPath(seen, reached); !drawn.empty()) way = drawn;
     _sailing.Complete();
     _sailing = Engine::Tweens().MoveLocalAlong(ship, way, SecondsPerChest * float(reached - seen));
     Event().UpdateLastRewardUserSeen();

@@ -107,8 +107,15 @@ public:
 
     Ref<ComponentBasePoolFactory> RewardItems;
     Ref<SceneObject> Ship;
+    // The way that the template draws for the ship: a node for where the ship comes from, one for the start
+    // and one for each chest, with the points that lead there. Without nodes, the ship sails over the waves
+    // from chest to chest.
+    Ref<SceneObject> ShipPathList;
     Ref<Label> TotalScore;
     Ref<SceneObject> TooltipArrow;  // to the chests, when a pack is done
+
+    // As the template draws it, or empty.
+    std::vector<Vec2> GetPath(int startIndex, int endIndex) const;
 
     void Bind(Binder& bind) override;
 };

@@ -44,7 +44,7 @@ void WindowQuestCardsTasks::Show(std::shared_ptr<const Sprite> sprite, bool isCo
 
 void WindowQuestCardsItem::Bind(Binder& bind) {
     bind("_openButton", OpenButton)("_completeButton", CompleteButton)("_background", _background);
-    bind("_taskPool", _taskPool)("_questGiver", _questGiver)("_frame", _frame)("_overlay", _overlay);
+    bind("_taskPool", _taskPool)("_questGiver", _questGiver);
     OpenButton->CLICK.Add(on<&WindowQuestCardsItem::OnOpenClick>(this));
     CompleteButton->CLICK.Add(on<&WindowQuestCardsItem::OnCompleteClick>(this));
 }
@@ -69,8 +69,7 @@ void WindowQuestCardsItem::SetData(const ManagersGetters& game, const QuestProgr
 }
 
 void WindowQuestCardsItem::Select(bool isSelected) {
-    _frame->SetActive(isSelected);
-    _overlay->SetActive(!isSelected);
+    Object().Get<GroupSwitcher>()->Switch(isSelected);
 }
 
 // --- the window ---

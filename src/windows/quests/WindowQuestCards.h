@@ -19,7 +19,7 @@ private:
     Ref<SceneObject> _checkmark;
 };
 
-// The card of an open quest.
+// The card of an open quest. A GroupSwitcher beside it marks the selected one.
 class WindowQuestCardsItem : public Component {
 public:
     void SetData(const ManagersGetters& game, const QuestProgressActiveData& quest, int index);
@@ -40,8 +40,6 @@ private:
     Ref<Image> _background;
     Ref<ComponentBasePoolFactory> _taskPool;
     Ref<SceneObject> _questGiver;
-    Ref<SceneObject> _frame;
-    Ref<SceneObject> _overlay;
     int _index = 0;
     std::string _questId;
 };
