@@ -215,7 +215,7 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     ASSERT_EQ(int(rows.size()), others + 1);
     Tap(game, *rows.front()->Object().GetInChildren<Button>());
     EXPECT_EQ(inbox.NewItemsCount(), others);
-    EXPECT_FALSE(view.ActionButton->Object().IsActive());
+    EXPECT_FALSE(view.Letter->ActionButton->Object().IsActive());
     EXPECT_EQ(inbox.Remote().Items().size(), 1u) << "the letter waits";
 
     letter->Gifts.pop_back();
@@ -228,7 +228,7 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
                    .back()
                    ->Object()
                    .GetInChildren<Button>());
-    Tap(game, *view.ActionButton);
+    Tap(game, *view.Letter->ActionButton);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Rewards);
     receive();  // the server has not heard yet that it was taken
     WaitFor(game, UI_Window_Inbox);
@@ -306,8 +306,26 @@ TEST_F(DailyTest, ALetterThatNeverExpiresStaysWhenItWasRead) {
     letter->ExpirationDate = DateTime::Max();
     const WindowInboxView& view = Read(game, letter);
     EXPECT_TRUE(view.Letter->IsActive());
-    EXPECT_FALSE(view.Timer->IsActive());
+    EXPECT_FALSE(view.Letter->Timer->IsActive());
     EXPECT_EQ(Managers().InboxManager->Remote().Items().size(), 1u);
+}
+
+TEST_F(DailyTest, AKindOfLettersMayHaveItsOwnView) {
+    PlayedGame game;
+    game.Boot();
+    BootedGame::LogIn();
+    game.Play();
+    auto& inbox = Window<WindowInboxView>(UI_Window_Inbox);
+    inbox.Letters.emplace_back(
+        Template::Read(R"({"children": [{"name": "SupportInfo", "base": "Parts/Letter"}]})", "letters")
+            ->Instantiate(&inbox.WindowCore->Object())
+            .GetInChildren<InboxItemView>(true));
+    const auto letter = std::make_shared<SupportInfoInboxItem>();
+    letter->ExpirationDate = DateTime::Max();
+    Read(game, letter);
+    EXPECT_TRUE(inbox.Letters[1]->IsActive() && !inbox.Letters[0]->IsActive());
+    Tap(game, *inbox.Letters[1]->BackButton);
+    EXPECT_TRUE(inbox.Previews->IsActive());
 }
 
 TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
@@ -329,10 +347,10 @@ TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
         return std::pair(corner.Y, corner.Y + rectangle.Size().Y / 100);
     };
     // Nothing covers the text, and all of it can be brought into view.
-    EXPECT_GE(area(*view.TextScroll).first, area(*view.RewardsPool).second);
-    EXPECT_GT(view.TextScroll->Hidden().Bottom, 0);
-    view.TextScroll->SetNormalizedPosition({0, 0});
-    EXPECT_GE(area(*view.Description).first, area(*view.TextScroll).first - 0.01f);
+    EXPECT_GE(area(*view.Letter->TextScroll).first, area(*view.Letter->RewardsPool).second);
+    EXPECT_GT(view.Letter->TextScroll->Hidden().Bottom, 0);
+    view.Letter->TextScroll->SetNormalizedPosition({0, 0});
+    EXPECT_GE(area(*view.Letter->Description).first, area(*view.Letter->TextScroll).first - 0.01f);
 }
 
 TEST_F(DailyTest, ManyLettersWithManyGiftsKeepTheirPlace) {
@@ -366,12 +384,12 @@ TEST_F(DailyTest, ManyLettersWithManyGiftsKeepTheirPlace) {
     Tap(game,
         *view.PreviewPool->Object().GetInChildren<InboxPreviewItemView>()->Object().GetInChildren<Button>());
     Wait(game, 1);
-    const auto gifts = view.RewardsPool->Object().GetAllInChildren<RewardResourceItem>();
+    const auto gifts = view.Letter->RewardsPool->Object().GetAllInChildren<RewardResourceItem>();
     ASSERT_EQ(gifts.size(), 8u);
     const auto leftOf = [](const Component& part) {
         return part.Object().ToWorld({part.Object().Rectangle()->Area().X, 0}).X;
     };
-    EXPECT_GT(leftOf(*gifts.front()), leftOf(*view.TextScroll) - 1) << "they stay on the paper";
+    EXPECT_GT(leftOf(*gifts.front()), leftOf(*view.Letter->TextScroll) - 1) << "they stay on the paper";
 }
 
 TEST_F(DailyTest, TheChallengeCountsDebrisAndPaysOnce) {

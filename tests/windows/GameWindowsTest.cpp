@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "ui/UILayersManager.h"
 #include "ui/UiGame.h"
 #include "ui/widgets/Rewards.h"
 #include "ui/windows/BaseWindowMediator.h"
@@ -138,6 +139,20 @@ TEST_F(GameWindowsTest, ClosedIslandsAreGreyOnEveryPageOfTheMap) {
         auto& island = *page->Pool->Get<WindowMainMapLocationItemView>();
         island.SetView(LocationType::Location_04, nullptr, LocationManagementStatus::Closed);
         EXPECT_TRUE(island.Object().FindBelow("_locationIcon")->Get<Image>()->Greyed);
+    }
+}
+
+TEST_F(GameWindowsTest, ATextOnTheMapMayBelongToSomeStates) {
+    const auto& page = *Template::Read(R"({"base": "Parts/MapPage", "active": true,
+        "parts": {"plate": {"LocationTextHandlerByStatus": {"status": ["Locked", "Closed"]}}}})",
+                                       "page")
+                            ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object())
+                            .Get<WindowMainMapPageView>();
+    auto& location = *page.Pool->Get<WindowMainMapLocationItemView>();
+    for (const auto status : {LocationManagementStatus::Opened, LocationManagementStatus::Closed}) {
+        location.SetView(LocationType::Location_04, nullptr, status);
+        EXPECT_EQ(location.Object().FindBelow("plate")->IsActive(),
+                  status == LocationManagementStatus::Closed);
     }
 }
 

@@ -30,7 +30,7 @@
 namespace game {
 
 static const Windows<WindowInboxMediator> windows;
-static const Components<InboxPreviewItemView> components;
+static const Components<InboxItemView, InboxPreviewItemView> components;
 
 using Keys = LocalizationKeys::UI;
 
@@ -98,19 +98,23 @@ void InboxPreviewItemView::OnClick() {
     onClick();
 }
 
+void InboxItemView::Bind(Binder& bind) {
+    bind("_icon", Icon)("_textScroll", TextScroll)("_description", Description);
+    bind("_rewardsPool", RewardsPool)("_timer", Timer)("_timerText", TimerText);
+    bind("_actionButton", ActionButton)("_actionLabel", ActionLabel)("_backButton", BackButton);
+}
+
 void WindowInboxView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_previews", Previews)("_previewScroll", PreviewScroll)("_previewPool", PreviewPool)(
-        "_noLettersLabel", NoLettersLabel);
-    bind("_letter", Letter)("_icon", Icon)("_textScroll", TextScroll)("_description", Description)(
-        "_rewardsPool", RewardsPool);
-    bind("_timer", Timer)("_timerText", TimerText)("_backButton", BackButton);
-    bind("_actionButton", ActionButton)("_actionLabel", ActionLabel);
+    bind("_previews", Previews)("_previewScroll", PreviewScroll)("_previewPool", PreviewPool);
+    bind("_noLettersLabel", NoLettersLabel)("_letter", Letter)("_letters", Letters);
 }
 
 void WindowInboxMediator::ShowStart() {
-    Subscribe(Target().BackButton->CLICK, on<&WindowInboxMediator::ShowPreviews>(this));
-    Subscribe(Target().ActionButton->CLICK, on<&WindowInboxMediator::OnAction>(this));
+    for (const Ref<InboxItemView>& letter : Target().Letters) {
+        Subscribe(letter->BackButton->CLICK, on<&WindowInboxMediator::ShowPreviews>(this));
+        Subscribe(letter->ActionButton->CLICK, on<&WindowInboxMediator::OnAction>(this));
+    }
     Subscribe(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
               on<&WindowInboxMediator::OnSecondTick>(this));
     Subscribe(NetManager().Inbox().Items().Received(), on<&WindowInboxMediator::OnMail>(this));
@@ -126,7 +130,7 @@ void WindowInboxMediator::OnMail(const GetInboxResponse&) {
 void WindowInboxMediator::ShowPreviews() {
     _letter.reset();
     Target().SetTitle(std::string(Keys::TITLE_MAIL));
-    Target().Letter->SetActive(false);
+    Target().Letter->Object().SetActive(false);
     Target().Previews->SetActive(true);
     Target().PreviewPool->ReleaseAllInstances();
 
@@ -161,14 +165,17 @@ void WindowInboxMediator::Open(const InboxItemData& item, InboxHandler& inbox) {
         !letter->TryRead<InboxContentUpdateInfo>(source, *this) &&
         !letter->TryRead<InboxNewsFeedReward>(source, *this) &&
         !letter->TryRead<InboxNewsFeedInfo>(source, *this))
-        return;
+        return Console::Error(Format("Inbox item {0} failed to create mediator", NameOf(source.Type())));
     _letter = letter;
     inbox.MarkAsRead(letter->Id);
 
-    WindowInboxView& view = Target();
-    view.Previews->SetActive(false);
-    view.Letter->SetActive(true);
-    view.SetTitle(StringExtensions::Localize(source.Title, LocalesCategory::UI));
+    Target().Letter = Target().Letters.front();
+    for (const Ref<InboxItemView>& own : Target().Letters)
+        if (own->Object().Name() == NameOf(source.Type())) Target().Letter = own;
+    Target().Previews->SetActive(false);
+    Target().SetTitle(StringExtensions::Localize(source.Title, LocalesCategory::UI));
+    const InboxItemView& view = *Target().Letter;
+    view.Object().SetActive(true);
     view.Icon->SetSprite(ResourcesManager().Sprite().GetSpriteFromTextureMail(letter->Image));
     view.Description->SetText(StringExtensions::Localize(letter->Body, LocalesCategory::UI));
     view.TextScroll->SetNormalizedPosition({0, 1});
@@ -206,9 +213,9 @@ void WindowInboxMediator::Claim() {
 void WindowInboxMediator::OnSecondTick() {
     if (!_letter || _letter->Deletion != DeleteCondition::ByExpiration) return;
     const int left = DateHelper::SecondsLeft(_letter->ExpirationDate);
-    Target().TimerText->SetText(TimeFormatManager().FormatLeft(left));
+    Target().Letter->TimerText->SetText(TimeFormatManager().FormatLeft(left));
     if (left > 0) return;
-    Target().Timer->SetActive(false);
+    Target().Letter->Timer->SetActive(false);
     _letter->Deletion = DeleteCondition::Manual;
     Remove();
 }

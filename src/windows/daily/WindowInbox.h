@@ -37,15 +37,12 @@ private:
     std::function<void()> _onClick;
 };
 
-class WindowInboxView : public BaseWindowView {
+// An open letter. If another one follows in the template that has the name of an InboxItemType, it shows the
+// letters of that type:
+//
+//     {"name": "SupportReward", "base": "Parts/Letter", "parts": ...}
+class InboxItemView : public Component {
 public:
-    Ref<SceneObject> Previews;
-    Ref<ScrollView> PreviewScroll;
-    Ref<ComponentBasePoolFactory> PreviewPool;
-    Ref<SceneObject> NoLettersLabel;
-
-    // --- an open letter ---
-    Ref<SceneObject> Letter;
     Ref<Image> Icon;
     Ref<ScrollView> TextScroll;
     Ref<Label> Description;
@@ -55,6 +52,18 @@ public:
     Ref<Button> ActionButton;
     Ref<Label> ActionLabel;
     Ref<Button> BackButton;
+
+    void Bind(Binder& bind) override;
+};
+
+class WindowInboxView : public BaseWindowView {
+public:
+    Ref<SceneObject> Previews;
+    Ref<ScrollView> PreviewScroll;
+    Ref<ComponentBasePoolFactory> PreviewPool;
+    Ref<SceneObject> NoLettersLabel;
+    std::vector<Ref<InboxItemView>> Letters;
+    Ref<InboxItemView> Letter;  // the one that is open, or was last
 
     void Bind(Binder& bind) override;
 };

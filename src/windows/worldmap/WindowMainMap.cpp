@@ -29,7 +29,8 @@
 namespace game {
 
 static const Windows<WindowMainMapMediator> windows;
-static const Components<WindowMainMapLocationItemView, WindowMainMapPageView> components;
+static const Components<LocationTextHandlerByStatus, WindowMainMapLocationItemView, WindowMainMapPageView>
+    components;
 
 constexpr float ScrollTweenTime = 0.4f;  // seconds
 constexpr LocationType Home = LocationType::Location_01;
@@ -37,11 +38,18 @@ constexpr const char* LampQuest = "Location_01_quest_0020";  // after it the lig
 
 // --- a location ---
 
+void LocationTextHandlerByStatus::Bind(Binder& bind) {
+    bind("status", _status)("_locationText", _locationText);
+}
+
+void LocationTextHandlerByStatus::Show(std::string_view title, LocationManagementStatus current) {
+    _locationText->SetText(title);
+    Object().SetActive(Contains(_status, current));
+}
+
 void WindowMainMapLocationItemView::Bind(Binder& bind) {
     _grayscaleSwitcher = Object().Get<GrayscaleSwitcher>();
-    bind("_locationIcon", _locationIcon);
-    bind("_lampLight", _lampLight);
-    bind("_locationButton", _locationButton)("_locationText", _locationText);
+    bind("_locationIcon", _locationIcon)("_lampLight", _lampLight)("_locationButton", _locationButton);
     bind("_checkMarkImage", _checkMarkImage)("_lockedImage", _lockedImage);
     bind("_timerHandler", _timerHandler)("_timerText", _timerText);
     _locationButton->CLICK.Add(on<&WindowMainMapLocationItemView::Click>(this));
@@ -55,7 +63,8 @@ void WindowMainMapLocationItemView::SetView(LocationType type, std::shared_ptr<c
     _checkMarkImage->SetActive(status == Closed);
     _timerHandler->SetActive(status == ProcessOfClosing);
     _locationIcon->SetSprite(std::move(icon));
-    _locationText->SetText(LocationTitle(type));
+    for (auto* text : Object().GetAllInChildren<LocationTextHandlerByStatus>(true))
+        text->Show(LocationTitle(type), status);
     _grayscaleSwitcher->Switch(status == Closed);
 }
 

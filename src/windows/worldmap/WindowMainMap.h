@@ -14,6 +14,19 @@
 
 namespace game {
 
+// Names the location while that is in one of the states that the template lists. The name of a closed one is
+// grey, unless the GrayscaleSwitcher of the location leaves it out.
+class LocationTextHandlerByStatus : public Component {
+public:
+    void Show(std::string_view title, LocationManagementStatus current);
+
+    void Bind(Binder& bind) override;
+
+private:
+    std::vector<LocationManagementStatus> _status;
+    Ref<Label> _locationText;
+};
+
 // A location on the map: what it is, how far the player is there, and when it closes.
 class WindowMainMapLocationItemView : public Component {
 public:
@@ -35,7 +48,6 @@ private:
     Ref<Image> _locationIcon;
     Ref<SceneObject> _lampLight;  // of the lighthouse
     Ref<Button> _locationButton;
-    Ref<Label> _locationText;
     Ref<SceneObject> _checkMarkImage;
     Ref<SceneObject> _lockedImage;
     Ref<SceneObject> _timerHandler;
