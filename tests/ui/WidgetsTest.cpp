@@ -49,6 +49,9 @@ protected:
         image.OnImageEndDrag().Add(on<&WidgetsTest::OnEndDrag>(this));
     }
 
+    void OnClick() { Happened += "click "; }
+    void HearClick(auto& click) { click.Add(on<&WidgetsTest::OnClick>(this)); }
+
     int Count = 30;
     Ref<MovableImageWithScroller> Cell;
     std::string Happened;
@@ -235,6 +238,35 @@ TEST_F(WidgetsTest, AnInfoExplainsItselfWhileHeldOrUntilTheNextTap) {
         Tap(next);
         EXPECT_FALSE(panel.IsActive());
     }
+}
+
+TEST_F(WidgetsTest, AButtonColoursItsText) {
+    auto& button = *Make(R"({"base": "Parts/Button", "ButtonLabel": {
+        "_pressedTextColor": "#ff0000", "_disabledTextColor": "#0000ff"}})")
+                        .Get<Button>();
+    const auto& text = *button.Object().GetInChildren<Label>();
+    const Color own = text.GetTint();
+    Engine::Input().Press(At(button.Object()));
+    Step();
+    EXPECT_EQ(text.GetTint(), (Color{1, 0, 0}));
+    Release(At(button.Object()));
+    EXPECT_EQ(text.GetTint(), own);
+    button.SetInteractable(false);
+    Step();
+    EXPECT_EQ(text.GetTint(), (Color{0, 0, 1}));
+    EXPECT_FALSE(text.Greyed);
+}
+
+TEST_F(WidgetsTest, WhatLiesOverAButtonMayPassOnItsTaps) {
+    SceneObject& root = Make(R"({"name": "root", "rect": {}, "children": [
+        {"name": "button", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}},
+        {"name": "over", "rect": {"size": [400, 400]}, "TouchArea": {}, "RaycastableButton": {},
+         "children": [{"name": "picture", "rect": {"anchor": "stretch"}, "Image": {}}]}]})");
+    HearClick(root.GetInChildren<Button>()->CLICK);
+    HearClick(root.GetInChildren<RaycastableButton>()->OnClick);
+    Step();
+    Tap(At(root));
+    EXPECT_EQ(Happened, "click click ");
 }
 
 TEST_F(WidgetsTest, ANoteFliesUpAndGoes) {

@@ -15,6 +15,7 @@ public:
     // Whether it can be used: its own switch and those of all groups above it are on.
     bool IsInteractable() const;
     void SetInteractable(bool interactable);
+    bool IsPressed() const { return _pressed; }
     // Its size under the finger, as a part of its size at rest.
     float Give() const;
 

@@ -14,6 +14,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/hud/HUDBehavioursHandler.h"
 #include "ui/hud/HUDItemConfig.h"
+#include "ui/widgets/Widgets.h"
 
 namespace game {
 
@@ -185,7 +186,7 @@ void BaseRecipientListenerHudMediator::OnEffectPlayEnd(const std::vector<UILinkK
 }
 
 void BaseRecipientListenerHudMediator::PlayPunchAnimation() {
-    if (!_punch.IsRunning()) _punch = Engine::Tweens().PunchScale(&_icon->Object(), {0.5f, 0.5f}, 0.5f, 1);
+    if (auto* punch = Object().Get<PunchAnimationComponent>()) punch->PlayPunchAnimation();
 }
 
 }  // namespace game

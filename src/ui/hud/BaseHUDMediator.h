@@ -75,7 +75,8 @@ private:
     OneListener<> _onAppearingFinished;
 };
 
-// An item that rewards fly to. It shows itself as long as they do, and its `_icon` punches when one lands.
+// An item that rewards fly to. It shows itself as long as they do, and its PunchAnimationComponent plays when
+// one lands.
 class BaseRecipientListenerHudMediator : public BaseHUDMediator {
 public:
     void Bind(Binder& bind) override;
@@ -96,7 +97,6 @@ private:
     bool IsAmong(const std::vector<UILinkKey>& targets) const;
 
     int _flights = 0;
-    Tween _punch;
 };
 
 }  // namespace game

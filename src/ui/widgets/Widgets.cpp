@@ -1,15 +1,18 @@
 #include "ui/widgets/Widgets.h"
 
 #include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/UiRect.h"
 #include "ui/UILinkStorageManager.h"
 
 namespace game {
 
-static const Components<ClickableImage, Flynote, GrayscaleSwitcher, GroupSwitcher, ProductFilterView,
-                        RewardResourceItem>
+static const Components<ButtonLabel, ClickableImage, Flynote, GrayscaleSwitcher, GroupSwitcher,
+                        ProductFilterView, PunchAnimationComponent, RaycastableButton, RewardResourceItem>
     components;
 
 void RewardResourceItem::Bind(Binder& bind) {
@@ -80,6 +83,49 @@ void GroupSwitcher::Bind(Binder& bind) {
 void GroupSwitcher::Switch(bool flag) {
     _groupActive->SetActive(flag);
     _groupDeactive->SetActive(!flag);
+}
+
+void PunchAnimationComponent::Bind(Binder& bind) {
+    bind("_icon", _icon)("_strength", _strength)("_duration", _duration)("_vibrato", _vibrato);
+}
+
+void PunchAnimationComponent::PlayPunchAnimation() {
+    if (!_tween.IsRunning()) _tween = Engine::Tweens().PunchScale(_icon, _strength, _duration, _vibrato);
+}
+
+void ButtonLabel::Bind(Binder& bind) {
+    bind.Optional("_text", _text);
+    bind("_pressedTextColor", _pressedTextColor)("_disabledTextColor", _disabledTextColor);
+}
+
+void ButtonLabel::OnCreate() {
+    if (!_text) _text = Object().GetInChildren<Label>(true);
+    _enabledTextColor = _text->GetTint();
+}
+
+void ButtonLabel::OnLateUpdate() {
+    const auto& button = *Object().Get<Button>();
+    _text->SetTint(!button.IsInteractable() ? _disabledTextColor
+                   : button.IsPressed()     ? _pressedTextColor
+                                            : _enabledTextColor);
+    _text->Greyed = false;
+}
+
+void RaycastableButton::OnPointerDown(PointerEvent& event) {
+    const auto hits = Engine::Input().RaycastAll(event.Position);
+    for (auto hit = hits.rbegin(); hit != hits.rend() && !(*hit)->IsChildOf(Object()); ++hit)
+        _newTarget = *hit;
+    PassOn(event, PointerKind::Down);
+}
+
+void RaycastableButton::OnPointerClick(PointerEvent& event) {
+    PassOn(event, PointerKind::Click);
+    Console::Error("CLICK: " + Object().Name());
+    OnClick.Invoke();
+}
+
+void RaycastableButton::PassOn(PointerEvent& event, PointerKind kind) const {
+    Input::Execute(_newTarget.Get(), event, kind);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "core/events/OneListener.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweens.h"
@@ -115,6 +116,54 @@ public:
 
 private:
     Ref<SceneObject> _groupActive, _groupDeactive;
+};
+
+// Lets its icon jump for a moment, to catch the eye.
+class PunchAnimationComponent : public Component {
+public:
+    void PlayPunchAnimation();  // nothing while it still jumps
+
+    void Bind(Binder& bind) override;
+
+private:
+    Ref<SceneObject> _icon;
+    Vec2 _strength{0.5f, 0.5f};  // how much it grows, as a part of its size
+    float _duration = 0.5f;      // seconds
+    int _vibrato = 1;            // swings in a second
+    Tween _tween;
+};
+
+// Beside a Button: the colours of its text while it is pressed, and while it can't be used:
+//
+//     "ButtonLabel": {"_pressedTextColor": "#ffffff", "_disabledTextColor": "#8a7a66"}
+//
+// Of several texts it is the first, unless "_text" names another.
+class ButtonLabel : public Component {
+public:
+    void Bind(Binder& bind) override;
+    void OnCreate() override;
+    void OnLateUpdate() override;
+
+private:
+    Ref<Label> _text;
+    Color _enabledTextColor, _pressedTextColor, _disabledTextColor;
+};
+
+// Hears when it is tapped, and passes all touches on to what is right behind it.
+class RaycastableButton : public Component {
+public:
+    OneListener<> OnClick;
+
+    void OnPointerEnter(PointerEvent& event) override { PassOn(event, PointerKind::Enter); }
+    void OnPointerExit(PointerEvent& event) override { PassOn(event, PointerKind::Exit); }
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override { PassOn(event, PointerKind::Up); }
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    void PassOn(PointerEvent& event, PointerKind kind) const;
+
+    Ref<SceneObject> _newTarget;
 };
 
 }  // namespace game

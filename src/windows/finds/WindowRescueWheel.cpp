@@ -148,7 +148,7 @@ void WindowRescueWheelMediator::AddFillValue() {
     if (!Data().Wheel) return CloseSelf();
     MapObjectRescueWheel& wheel = *Data().Wheel;
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Stop);
-    Engine::Tweens().PunchScale(&*Target().Pointer, {0.3f, 0.3f}, 0.5f, 4);
+    Target().Pointer->PlayPunchAnimation();
     Target().Sparks->Play();
     const float before = Target().ProgressBarSlider->Value();
     const auto after = float(wheel.CurrentProgressAmount());

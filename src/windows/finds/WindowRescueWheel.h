@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
+#include "ui/widgets/Widgets.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
 #include "windows/data/FindsWindowsData.h"
@@ -24,7 +25,7 @@ public:
     Ref<Label> BuyResourceCounter;
     Ref<Slider> ProgressBarSlider;
     Ref<Label> FillValueCounter;
-    Ref<SceneObject> Pointer;
+    Ref<PunchAnimationComponent> Pointer;
     Ref<Particles> Sparks;
     Ref<SceneObject> BlockPanel;  // nothing can be touched while the wheel turns
 
