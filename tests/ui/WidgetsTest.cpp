@@ -59,14 +59,14 @@ protected:
 
 TEST_F(WidgetsTest, APoolUsesItsItemsAgain) {
     auto& pool =
-        *Make(R"({"name": "list", "rect": {}, "ComponentBasePoolFactory": {"_prefabs": "items", "count": 3},
-        "children": [{"name": "items", "active": false, "rect": {}, "children": [
+        *Make(R"({"name": "list", "rect": {}, "ComponentBasePoolFactory": {"_prefabs": "items", "count": 3,
+        "_poolStorage": "spare"}, "children": [{"name": "spare"}, {"name": "items", "active": false, "rect": {}, "children": [
             {"name": "gift", "rect": {"size": [120, 90]}, "ClickableImage": {}},
             {"name": "picture", "rect": {}, "Image": {}}]}]})")
              .Get<ComponentBasePoolFactory>();
     Step();
     EXPECT_EQ(pool.CountInstances(), 0u);
-    EXPECT_EQ(pool.Object().Children().size(), 4u);  // three are ready
+    EXPECT_EQ(pool.Object().Children().size(), 5u);  // three are ready
 
     auto* a = pool.Get<ClickableImage>();
     auto* b = pool.Get<ClickableImage>();
@@ -74,6 +74,7 @@ TEST_F(WidgetsTest, APoolUsesItsItemsAgain) {
     pool.Release(*a);
     pool.Release(*a);
     EXPECT_FALSE(a->IsActive());
+    EXPECT_EQ(a->Object().Parent()->Name(), "spare");
     EXPECT_NE(pool.Get<Image>(), nullptr);
     EXPECT_EQ(pool.Get<Toggle>(), nullptr);
     EXPECT_EQ(pool.CountInstances(), 2u);
@@ -83,10 +84,16 @@ TEST_F(WidgetsTest, APoolUsesItsItemsAgain) {
     std::vector<ClickableImage*> items;
     for (int i = 0; i < 3; ++i)
         items.push_back(pool.Get<ClickableImage>());
-    EXPECT_EQ(pool.Object().Children().size(), made);
+    EXPECT_EQ(pool.Object().Children().size(), made + 1) << "the spare one is back";
     EXPECT_LT(items[0]->Object().SiblingIndex(), items[1]->Object().SiblingIndex());
     EXPECT_LT(items[1]->Object().SiblingIndex(), items[2]->Object().SiblingIndex());
     EXPECT_EQ(pool.GetPrefabWidth(), 120);
+
+    pool.PutInstancesToPool();
+    EXPECT_TRUE(items[1]->IsActive()) << "it may be used again";
+    EXPECT_EQ(pool.Get<ClickableImage>(), items[0]);
+    pool.HideUnusedInstances();
+    EXPECT_TRUE(items[0]->IsActive() && !items[1]->IsActive());
 }
 
 TEST_F(WidgetsTest, APictureFollowsTheFingerAndComesBack) {

@@ -310,6 +310,28 @@ TEST_F(DailyTest, ALetterThatNeverExpiresStaysWhenItWasRead) {
     EXPECT_EQ(Managers().InboxManager->Remote().Items().size(), 1u);
 }
 
+TEST_F(DailyTest, ALetterThatComesDuringATapIsNotOpenedByIt) {
+    PlayedGame game;
+    game.PlayAsNew();
+    Windows().Open(UI_Window_Inbox);
+    WaitFor(game, UI_Window_Inbox);
+    const auto& view = Window<WindowInboxView>(UI_Window_Inbox);
+    const SceneObject& button = view.PreviewPool->Object().GetInChildren<Button>()->Object();
+    const Vec2 at = Camera::Ui().WorldToScreen(button.ToWorld(button.Rectangle()->Area().Center()));
+    Engine::Input().Press(at);
+    game.Step();
+    const auto letter = std::make_shared<SupportInfoInboxItem>();
+    letter->Id = Guid::New();
+    letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);
+    letter->ExpirationDate = DateTime::Max();
+    Managers().NetManager->Inbox().Items().Give({{letter}});
+    game.Step();
+    Engine::Input().Release(at);
+    game.Step();
+    EXPECT_TRUE(view.Previews->IsActive());
+    EXPECT_EQ(Managers().InboxManager->Remote().NewItemsCount(), 1);
+}
+
 TEST_F(DailyTest, AKindOfLettersMayHaveItsOwnView) {
     PlayedGame game;
     game.Boot();

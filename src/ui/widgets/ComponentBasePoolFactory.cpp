@@ -14,6 +14,7 @@ constexpr float DefaultPrefabSize = 250;
 
 void ComponentBasePoolFactory::Bind(Binder& bind) {
     bind.Optional("_prefab", _prefab).Optional("_prefabs", _prefabs).Optional("_content", _content);
+    bind.Optional("_poolStorage", _poolStorage);
     bind("count", _count)("room", _room);
 }
 
@@ -42,6 +43,7 @@ SceneObject& ComponentBasePoolFactory::Take(const Ref<SceneObject>& prefab, size
     if (idle != _idle.end()) {
         object = idle->Object;
         _idle.erase(idle);
+        if (_poolStorage) object->SetParent(&Content());
     } else {
         object = &Template::Copy(*prefab, &Content());
     }
@@ -56,6 +58,7 @@ void ComponentBasePoolFactory::Release(const Component& item) {
     const auto found = std::ranges::find(_out, Ref<SceneObject>(&item.Object()), &Item::Object);
     if (found == _out.end()) return;
     item.Object().SetActive(false);
+    if (_poolStorage) item.Object().SetParent(_poolStorage.Get());
     _idle.push_back(*found);
     _out.erase(found);
     MakeRoom();
@@ -68,6 +71,16 @@ void ComponentBasePoolFactory::ReleaseAllInstances() {
         _idle.push_back(item);
     }
     _out.clear();
+}
+
+void ComponentBasePoolFactory::PutInstancesToPool() {
+    _idle.insert(_idle.begin(), _out.begin(), _out.end());
+    _out.clear();
+}
+
+void ComponentBasePoolFactory::HideUnusedInstances() {
+    for (const Item& item : _idle)
+        if (item.Object) item.Object->SetActive(false);
 }
 
 void ComponentBasePoolFactory::MakeRoom() {

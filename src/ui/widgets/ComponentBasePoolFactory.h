@@ -37,6 +37,10 @@ public:
     // Takes an item back. Does nothing for one that isn't out.
     void Release(const Component& item);
     void ReleaseAllInstances();
+    // To fill a list anew while it is seen: its items stay as they are until they are handed out again, or
+    // HideUnusedInstances takes them.
+    void PutInstancesToPool();
+    void HideUnusedInstances();
 
     size_t CountInstances() const { return _out.size(); }
     SceneObject& Content() const { return _content ? *_content : Object(); }
@@ -44,8 +48,8 @@ public:
     float GetPrefabWidth() const;
     float GetPrefabHeight() const;
 
-    // "_prefab" or "_prefabs", "_content", "count": how many to make in advance, "room": for how many there
-    // is room; more of them are smaller
+    // "_prefab" or "_prefabs", "_content", "_poolStorage": where released items wait, "count": how many to
+    // make in advance, "room": for how many there is room; more of them are smaller
     void Bind(Binder& bind) override;
     void OnStart() override;
 
@@ -62,6 +66,7 @@ private:
     Ref<SceneObject> _prefab;
     Ref<SceneObject> _prefabs;
     Ref<SceneObject> _content;
+    Ref<SceneObject> _poolStorage;
     int _count = 0;
     int _room = 0;  // 0: for any number
     std::vector<Item> _out;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <ranges>
 #include <utility>
 
 #include "content/LocalizationKeys.h"
@@ -132,7 +133,7 @@ void WindowInboxMediator::ShowPreviews() {
     Target().SetTitle(std::string(Keys::TITLE_MAIL));
     Target().Letter->Object().SetActive(false);
     Target().Previews->SetActive(true);
-    Target().PreviewPool->ReleaseAllInstances();
+    Target().PreviewPool->PutInstancesToPool();
 
     struct Entry {
         InboxItemData Item;
@@ -148,10 +149,12 @@ void WindowInboxMediator::ShowPreviews() {
     std::ranges::stable_sort(letters, std::greater(), [](const Entry& entry) {
         return std::pair(entry.Item.New, entry.Item.Item->CreatedOn);
     });
-    for (const Entry& entry : letters) {
-        Target().PreviewPool->Get<InboxPreviewItemView>()->Init(
+    // From below, so that letters keep their rows when new mail comes: the player may press one of them.
+    for (const Entry& entry : letters | std::views::reverse) {
+        Target().PreviewPool->Get<InboxPreviewItemView>(0)->Init(
             entry.Item, *this, [this, entry] { Open(entry.Item, *entry.Inbox); });
     }
+    Target().PreviewPool->HideUnusedInstances();
     Target().NoLettersLabel->SetActive(letters.empty());
 }
 
