@@ -1,6 +1,7 @@
 // The small windows of the game, operated by the finger.
 #include <string>
 
+#include "core/clock/DateHelper.h"
 #include "core/device/PlayerPrefsManager.h"
 #include "engine/device/Device.h"
 #include "profile/AllGameValuesHandler.h"
@@ -131,6 +132,27 @@ TEST_F(GameWindowsTest, PrivacyPolicyKeepsTheAgeAtOnce) {
     EXPECT_TRUE(IsOpen(UI_Window_PrivacyPolicy));
     Tap(*view.AcceptButton);
     EXPECT_FALSE(IsOpen(UI_Window_PrivacyPolicy));
+}
+
+TEST_F(GameWindowsTest, ADateOfBirthTellsWhetherThePlayerIsOlderThanThirteen) {
+    auto& view =
+        static_cast<WindowPrivacyPolicyView&>(windows.Provider().TryGet(UI_Window_PrivacyPolicy)->View());
+    const SceneObject& date = Template::Load("Parts/BirthDate")->Instantiate(&view.WindowCore->Object());
+    view.BirthMonth = date.FindChild("_birthMonth")->Get<Dropdown>();
+    view.BirthYear = date.FindChild("_birthYear")->Get<Dropdown>();
+    Open<WindowPrivacyPolicyView>(UI_Window_PrivacyPolicy, std::make_shared<WindowPrivacyPolicyData>());
+    const auto isOlder = [&](int month, int yearsAgo) {
+        view.BirthMonth->SetValue(month);
+        view.BirthYear->SetValue(yearsAgo + 1);
+        return managers.PlayerPrefsManager->UserOlderThirteen().GetUserOlderThirteen();
+    };
+    const int month = DateHelper::TimeUtcNow().Calendar().Month;
+    EXPECT_FALSE(isOlder(0, 20)) << "only half of it is known";
+    EXPECT_FALSE(isOlder(month, 13)) << "perhaps tomorrow";
+    EXPECT_TRUE(isOlder(month, 14));
+    windows.CloseAll();
+    Open<WindowPrivacyPolicyView>(UI_Window_PrivacyPolicy, std::make_shared<WindowPrivacyPolicyData>());
+    EXPECT_TRUE(managers.PlayerPrefsManager->UserOlderThirteen().GetUserOlderThirteen()) << "has answered";
 }
 
 TEST_F(GameWindowsTest, ClosedIslandsAreGreyOnEveryPageOfTheMap) {

@@ -1,5 +1,6 @@
 // The windows that accompany map objects on their way over the map, operated by the finger in a location.
 #include "content/LocalizationKeys.h"
+#include "content/Titles.h"
 #include "core/data/StorageManager.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -345,8 +346,11 @@ TEST_F(LocationWindows, GemsAreSpentOnlyAfterAQuestion) {
     data.ResourceType = GameValue::Hard;
     data.Price = 4;
     data.IsConfirmationNeeded = true;
+    data.ConfirmationInfoKey = "TXT_STORAGE";
     Tap(*Placement().ApplyButton);
     ASSERT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    EXPECT_EQ(ViewOf<WindowGemsConfirmationView>(UI_Window_GemsConfirmation).InfoText->Text(),
+              LocalizationKeys::UI::TXT_STORAGE(TitleOf(Fence)));
     Engine::Input().Tap(Key::Escape);
     Wait(0.5);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_BuildingPlacement);

@@ -86,10 +86,11 @@ void WindowBuildingPlacementMediator::Apply() {
     if (!CanPutDown(*object)) return;
     SoundController::PlayMarketSound(Data().OpenType, object->Type());
     if (!IsPaid()) return OnApplyConfirm();
+    const LocalizationKey question(Data().ConfirmationInfoKey, LocalesCategory::UI);
     ConfirmPayment(*this,
                    {.Amount = Data().Price,
                     .Currency = Data().ResourceType,
-                    .Question = LocalizationKeys::UI::TXT_ATTENTION_INFO(TitleOf(object->Type())),
+                    .Question = question(TitleOf(object->Type())),
                     .Picture = Data().ConfirmationImage,
                     .AsksFirst = Data().IsConfirmationNeeded,
                     .OpenType = Data().OpenType},

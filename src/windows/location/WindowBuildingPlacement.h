@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "core/types/GameValue.h"
@@ -34,7 +35,8 @@ struct WindowBuildingPlacementData : WindowData {
     game::StoreItemStatus StoreItemStatus = game::StoreItemStatus::None;
     LocationOpenType OpenType = LocationOpenType::None;
     bool IsConfirmationNeeded = false;
-    std::shared_ptr<const Sprite> ConfirmationImage;    // of what is paid for
+    std::string ConfirmationInfoKey = "TXT_ATTENTION_INFO";  // the question, with {0} for the object
+    std::shared_ptr<const Sprite> ConfirmationImage;         // of what is paid for
     GameValue PurchasedResourceType = GameValue::None;  // what the payment buys, if that is not the object
     std::function<void()> OnCancel;
 };

@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/Toggle.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
@@ -22,6 +23,7 @@ class WindowPrivacyPolicyView : public BaseWindowView {
 public:
     Ref<Label> Info;
     Ref<Toggle> UserOlderThirteenToggle;
+    Ref<Dropdown> BirthMonth, BirthYear;  // of Parts/BirthDate, where a publisher has to ask for it
     Ref<Button> PrivacyButton;
     Ref<Button> TermOfUseButton;
     Ref<Button> AcceptButton;
@@ -39,6 +41,8 @@ private:
     void OnPrivacyPolicyButtonClick();
     void OnTermOfUseButtonClick();
     void OnUserOlderThirteenToggle(bool older);
+    void AskForBirthDate();
+    void OnBirthDate(int);
 };
 
 }  // namespace game
