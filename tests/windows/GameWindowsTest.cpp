@@ -12,6 +12,7 @@
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/info/WindowCommonInfo.h"
+#include "windows/info/WindowConnectionLost.h"
 #include "windows/info/WindowPageInfo.h"
 #include "windows/info/WindowWarningBlock.h"
 #include "windows/rewards/WindowReward.h"
@@ -63,6 +64,19 @@ TEST_F(GameWindowsTest, CommonInfoTellsHowItWasClosed) {
              PurchaseSuccessInfoWindowData("gems.1", [&](const std::string& id) { product = id; }))
              .ActionButton);
     EXPECT_EQ(product, "gems.1");
+}
+
+TEST_F(GameWindowsTest, AConnectionLostWindowNeedsNoType) {
+    windows.Open(UI_Window_Exit);
+    auto& lost = *Template::Load("Windows/ConnectionLost")
+                      ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object())
+                      .Get<WindowConnectionLostView>();
+    BaseWindowMediator& window = lost.InitWindow(managers);
+    window.SetData(nullptr);
+    window.Show();
+    Step(0.6);
+    Tap(*lost.OkButton);
+    EXPECT_FALSE(IsOpen(UI_Window_Exit)) << "the button closes what is on top";
 }
 
 // Trying again may fail at once, and the same window opens to say so.
