@@ -1,5 +1,6 @@
 #include "editor/zones/ZoneTriggersPanel.h"
 
+#include "characters/camera/CameraMoveTo.h"
 #include "editor/context/ManagersHub.h"
 #include "editor/context/ResourceManager.h"
 #include "editor/location/LocationManager.h"
@@ -33,7 +34,7 @@ void FocusOn(LocationObject& object) {
     const Vec2 middle{view.Width / 4, view.Height / 4};
     if (!Rect{view.X + middle.X, view.Y + middle.Y, view.Width / 2, view.Height / 2}.Contains(
             {place.X, place.Y}))
-        tweens.MoveWorld(&Camera::Main()->Object(), {place.X, place.Y}, Seconds);
+        Camera::Main()->Object().GetOrAdd<game::CameraMoveTo>().MoveTo({place.X, place.Y}, Seconds / 3);
 }
 
 }  // namespace

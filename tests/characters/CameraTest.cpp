@@ -1,6 +1,7 @@
 #include <vector>
 
 #include "characters/camera/CameraMove.h"
+#include "characters/camera/CameraMoveTo.h"
 #include "characters/camera/CameraScale.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scenes.h"
@@ -58,6 +59,11 @@ protected:
 
     Vec2 Position() const { return camera.Object().WorldPosition().XY(); }
     void Place(Vec2 position) { move.SetCameraPosition(position); }
+    float NextStep() {
+        const float before = Position().X;
+        Step();
+        return Position().X - before;
+    }
     // In a world where a pixel is a hundredth of a unit.
     void Drag(Vec2 by, int frames) {
         const Vec2 from{640, 360};
@@ -87,6 +93,32 @@ TEST_F(CameraTest, FollowsTheFingerAndGlidesOn) {
     Step(60);
     EXPECT_NEAR(Position().X, 1 + 0.25f / (1 - 0.75f), 0.02f);
     EXPECT_NEAR(Position().Y, 20, 1e-4f);
+}
+
+TEST_F(CameraTest, GlidesAsItsConfigurationSays) {
+    Place({0, 20});
+    CameraConfig other = config;
+    other.MomentumFriction = 0.5f;
+    other.MomentumFrictionLoss = 1.2f;
+    other.MaxMomentumFriction = 0.6f;
+    LocationCameraMove slow(camera, other);
+    camera.Object().Get<Driver>()->Move = Engine::Scenes().FindComponent<Ground>()->Move = &slow;
+    Drag({-20, 0}, 5);
+    float step = 0.25f;
+    for (const float friction : {0.5f, 0.6f, 0.6f})
+        EXPECT_NEAR(NextStep(), step *= friction, 1e-4f);
+}
+
+TEST_F(CameraTest, KeepsItsSpeedWhenItIsSentElsewhere) {
+    Place({0, 20});
+    auto& soft = camera.Object().Add<CameraMoveTo>();
+    soft.MoveTo({8, 20}, 0.2f);
+    Step(10);
+    const float speed = NextStep();
+    soft.MoveTo({10, 20}, 0.2f);
+    EXPECT_NEAR(NextStep(), speed, 0.1f * speed);
+    Step(60);
+    EXPECT_NEAR(Position().X, 10, 0.01f);
 }
 
 TEST_F(CameraTest, StaysWhenTheFingerRestedBeforeItLeft) {

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/base/Math.h"
+#include "engine/tween/Ease.h"
 
 namespace game {
 
@@ -16,9 +17,12 @@ struct CameraConfig {
     float BorderCriticalOffset = 0.5f;  // how near to the bounds the view may come to rest
     float RestDistance() const { return 1.2f * BorderCriticalOffset; }  // from the bounds, after easing back
     float MoveBorderReturnTime = 0.7f;
+    Ease MoveEaseType = Ease::InOutQuad;  // how it eases back
     // A drag's last step goes on, less in every frame, until it is too small to be seen.
     float MomentumMultiplier = 1.25f;
-    float MomentumFriction = 0.75f;
+    float MomentumFriction = 0.75f;     // the part of a step that is left in the next frame
+    float MomentumFrictionLoss = 1;     // what that part is multiplied by after each frame
+    float MaxMomentumFriction = 0.85f;  // where it stops growing
     float MinCameraMomentum = 0.005f;
     // An object that is dragged this near to the edge of the screen, as a part of that, pulls the camera
     // along.
@@ -32,6 +36,7 @@ struct CameraConfig {
     float ZoomSpeed = 0.4f;
     float BorderReturnValue = 0.4f;  // a pinch does not end nearer to the smallest and largest sizes
     float BorderReturnTime = 0.7f;
+    Ease EaseTypeScale = Ease::OutCubic;  // how it springs back from there
     float ScaleMoveCoef = 0.25f;
 
     // The size at which a view of this shape, at rest, just fits into the bounds.

@@ -52,11 +52,14 @@ void CameraMoveBase::Settle() {
 void CameraMoveBase::StartMomentum() {
     _glidesX = _glidesY = std::max(std::abs(_step.X), std::abs(_step.Y)) >= _config.MinCameraMomentum;
     _step = _step * _config.MomentumMultiplier;
+    _friction = _config.MomentumFriction;
 }
 
 void CameraMoveBase::StepMomentum() {
     const Vec2 step = _step;
-    _step = _step * _config.MomentumFriction * _border.GetResistanceVector();
+    _step = _step * _friction * _border.GetResistanceVector();
+    _friction = _friction < _config.MaxMomentumFriction ? _friction * _config.MomentumFrictionLoss
+                                                        : _config.MaxMomentumFriction;
     const auto end = [this](bool& glides, float rest) {
         if (!glides || std::abs(rest) > _config.MinCameraMomentum) return;
         glides = false;

@@ -36,6 +36,7 @@ private:
     void StepMomentum();
 
     Vec2 _step;  // the last one of the drag, then the next one of the gliding
+    float _friction = 1;
     bool _glidesX = false, _glidesY = false;
 };
 

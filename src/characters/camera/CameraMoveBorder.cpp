@@ -49,12 +49,12 @@ void CameraMoveBorder::CheckBorder() {
     if ((zones.Left || zones.Right) && !_returnX.IsRunning()) {
         const float x =
             zones.Left ? bounds.X + view.Width / 2 + depth : bounds.Right() - view.Width / 2 - depth;
-        _returnX = Engine::Tweens().MoveWorldX(&_camera->Object(), x, time).With(Ease::InOutQuad);
+        _returnX = Engine::Tweens().MoveWorldX(&_camera->Object(), x, time).With(_config.MoveEaseType);
     }
     if ((zones.Top || zones.Bottom) && !_returnY.IsRunning()) {
         const float y =
             zones.Top ? bounds.Top() - view.Height / 2 - depth : bounds.Y + view.Height / 2 + depth;
-        _returnY = Engine::Tweens().MoveWorldY(&_camera->Object(), y, time).With(Ease::InOutQuad);
+        _returnY = Engine::Tweens().MoveWorldY(&_camera->Object(), y, time).With(_config.MoveEaseType);
     }
 }
 

@@ -121,7 +121,7 @@ void CameraScale::TweenOrtho(float size) {
     _returnTween = Engine::Tweens()
                        .To(_camera, &Camera::OrthographicSize, &Camera::SetOrthographicSize, size,
                            _config.BorderReturnTime)
-                       .With(Ease::OutCubic);
+                       .With(_config.EaseTypeScale);
 }
 
 bool CameraScale::IsOutOfBorder() const {
