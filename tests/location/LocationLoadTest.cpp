@@ -78,6 +78,27 @@ TEST(LocationLoad, TellsItsStepsInTheirOrder) {
     EXPECT_EQ(characters(), before);
 }
 
+TEST(LocationLoad, WaitsForWhoeverBringsSomethingMore) {
+    PlayedGame game;
+    game.Play();
+    LocationLoadHandler& loader = game.Locations().Loader();
+    struct : Tracked {
+        void OnPreInitialize() { Luggage = Loader->IncrementObjectsToInstantiate(); }
+        LocationLoadHandler* Loader;
+        std::shared_ptr<void> Luggage;
+    } guest;
+    guest.Loader = &loader;
+    loader.PreInitialize().Add(on<&decltype(guest)::OnPreInitialize>(&guest));
+    game.States().Reload();
+    for (int i = 0; i < 500; ++i)
+        game.Step();
+    EXPECT_TRUE(game.Data().TryGet(Stone));
+    EXPECT_FALSE(loader.IsLoaded());
+    guest.Luggage.reset();
+    game.Step();
+    EXPECT_TRUE(loader.IsLoaded());
+}
+
 // Changes are saved at the end of their frame, as there may be no later moment.
 TEST(LocationLoad, FindsWhatThePlayerDidBeforeTheGameWasKilled) {
     const std::string folder = testing::TempDir() + "tidewick-killed";

@@ -104,6 +104,7 @@ void LocationLoadHandler::LoadCurrentLocation() {
     LocationManager().Management().PrepareLoad();
     _mediator.reset();
     _isLoaded = false;
+    _objectsToInstantiate = std::make_shared<int>();
     _preLoad.Invoke();
     if (LocationView* old = LocationManager().DataHandler().View()) old->Object().Destroy();
 
@@ -133,6 +134,10 @@ LocationType LocationLoadHandler::ChooseLocation() {
 }
 
 void LocationLoadHandler::OnLoaded() {
+    if (_objectsToInstantiate.use_count() > 1) {
+        Engine::Frame().Post(whileAlive(_mediator.get(), [this] { OnLoaded(); }));
+        return;
+    }
     LocationManager().HideMode().Reset();
     LocationManager().TreasureLock().LocationPostInitialize();
     _isLoaded = true;

@@ -31,6 +31,9 @@ public:
 
     bool IsLoaded() const { return _isLoaded; }                // all that stands in it is there
     bool IsSceneReloaded() const { return _isSceneReloaded; }  // the player has travelled since the start
+    // For whoever brings something more into the location, and needs time for that: ask for this from PreLoad
+    // on, and keep it until all is there. Initialized is raised when nobody keeps it any more.
+    std::shared_ptr<void> IncrementObjectsToInstantiate() const { return _objectsToInstantiate; }
 
     // Travels to another location. When its content must be downloaded first, the player stays, and
     // `needLoad` is called.
@@ -54,6 +57,7 @@ private:
     OneListener<> _initialized;
     OneListener<> _instantiated;
     std::unique_ptr<LocationMediator> _mediator;
+    std::shared_ptr<void> _objectsToInstantiate;  // kept by those still to come
     LocationType _loadedLocation = LocationType::Location_None;
     bool _isLoaded = false;
     bool _isSceneReloaded = false;
