@@ -96,7 +96,7 @@ void MapObjectBuildingBase::UpgradeCustomSkin(int skinId, const UpgradeCallback&
 void MapObjectBuildingBase::SetStateFromDataBase() {
     const int state = CurrentStateId();
     if (state > LastNormalState && !LocationManager().BuildingSkin().GetSkinData(Type(), state)) {
-        UpgradeToState(GetMaximumDefaultState());
+        SetMaximumNormalState();
         return;
     }
     MapObjectWithTooltipReconstruct::SetStateFromDataBase();
@@ -115,7 +115,7 @@ void MapObjectBuildingBase::CheckLimitedSkin(int skinId) {
 void MapObjectBuildingBase::OnSkinDataUpdated() {
     if (LocationManager().BuildingSkin().GetSkinData(Type(), _limitedSkin)) return;
     _skin.Clear();
-    UpgradeToState(GetMaximumDefaultState());
+    SetMaximumNormalState();
 }
 
 void MapObjectBuildingBase::OnDispose() {

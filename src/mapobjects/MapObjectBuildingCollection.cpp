@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <string>
 #include <utility>
 
 #include "engine/scene/Template.h"
@@ -14,6 +15,7 @@
 #include "profile/GameValuesManager.h"
 #include "ui/WindowsManager.h"
 #include "windows/data/CollectionWindowsData.h"
+#include "windows/data/WindowRewardData.h"
 
 namespace game {
 
@@ -50,6 +52,16 @@ void MapObjectBuildingCollection::ApplyCollection(int id) {
     }
     const ResourceAmountModel reward = GetReward(id);
     DataHandler().OnResourceCollectedCallback.Invoke(*this, reward.Resource, reward.Amount);
+}
+
+std::shared_ptr<WindowRewardData> MapObjectBuildingCollection::RewardWindowData(int id) const {
+    return std::make_shared<WindowRewardData>(
+        std::vector{GetReward(id)},
+        RewardSource{LocationOpenType::MapObjectBuildingCollection, std::to_string(id)});
+}
+
+void MapObjectBuildingCollection::ApplyCollectionWithRewardWindow(int id) {
+    WindowsManager().Open(WindowType::UI_Window_Rewards, RewardWindowData(id));
 }
 
 // --- as a map object ---

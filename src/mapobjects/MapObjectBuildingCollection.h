@@ -1,11 +1,14 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "mapobjects/MapObjectBuilding.h"
 #include "net/design/Buildings.h"
 
 namespace game {
+
+struct WindowRewardData;
 
 // The museum. Whoever has one of each thing of a collection can hand it in for a reward. Collections go by
 // their place in the building's list.
@@ -17,6 +20,9 @@ public:
     ResourceAmountModel GetReward(int id) const;
     // Takes one of each. The reward is up to the caller.
     void ApplyCollection(int id);
+    // Only gives the reward, as a present.
+    void ApplyCollectionWithRewardWindow(int id);
+    std::shared_ptr<WindowRewardData> RewardWindowData(int id) const;
 
 protected:
     void Use() override;

@@ -461,6 +461,14 @@ TEST_F(Market, ACompleteCollectionIsSwapped) {
         EXPECT_EQ(Windows().CurrentType(), UI_Window_CollectionComplete);
         Values().Remove(GameValue::Resource_4102, 1, "", "", 1, true, false);
     }
+
+    Windows().CloseAll();
+    finger.Wait(1);
+    const int shells = Values().Get(GameValue::Resource_4101);
+    museum->ApplyCollectionWithRewardWindow(0);
+    finger.Wait(4);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems + 15) << "a present";
+    EXPECT_EQ(Values().Get(GameValue::Resource_4101), shells);
 }
 
 TEST_F(Market, DynamiteIsSoldForGems) {

@@ -224,6 +224,7 @@ protected:
     // Shows the look of a state, or of the transition to the next one. Then the upgrade follows.
     void SetState(int stateId, int nextStateId = -1, UpgradeCallback callback = {});
     virtual void SetStateFromDataBase() { SetState(_currentStateId); }
+    void SetMaximumNormalState() { UpgradeToState(GetMaximumDefaultState()); }
     // Destroys the looks of earlier states, which never come back, and those of skins.
     virtual void DeleteUnusedSkin(int state);
     virtual void UpdateLeftRightContentFlip();

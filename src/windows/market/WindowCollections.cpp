@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
@@ -120,12 +119,9 @@ void WindowCollectionsMediator::GetReward(int index) {
     const Ref<MapObjectBuildingCollection> building = Data().MapObject;
     if (!building || !building->IsComplete(index)) return;
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Collection_Exchange);
-    const std::vector reward{building->GetReward(index)};
+    const auto reward = building->RewardWindowData(index);
     building->ApplyCollection(index);
-    OpenWindowAbove(
-        WindowType::UI_Window_Rewards,
-        std::make_shared<WindowRewardData>(
-            reward, RewardSource{LocationOpenType::MapObjectBuildingCollection, std::to_string(index)}));
+    OpenWindowAbove(WindowType::UI_Window_Rewards, reward);
 }
 
 // --- the news ---
