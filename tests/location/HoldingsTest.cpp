@@ -4,6 +4,7 @@
 #include "location/LocationFixture.h"
 #include "location/objects/MapObjectStates.h"
 #include "location/player/LocationBuildingSkinHandler.h"
+#include "location/player/LocationExplorationPointsHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationStorageHandler.h"
 #include "location/player/LocationTreasureBonusHandler.h"
@@ -111,6 +112,22 @@ TEST(Holdings, AnEmptyListInAProfileHoldsNothing) {
     storage.Data().StorageData["Decor_2"] = {};
     EXPECT_EQ(storage.GetDataByType("Decor_2").Type, "Decor_2");
     EXPECT_EQ(storage.GetAmountByType("Decor_2"), 0);
+}
+
+TEST(Holdings, NewPointsAreToldOfWhileNothingCanBeClaimed) {
+    PlayedGame game;
+    game.PlayAsNew();
+    LocationExplorationPointsHandler& points = game.Locations().ExplorationPoints();
+    struct Ear : Tracked {
+        int Heard = 0;
+        void Hear() { ++Heard; }
+    } ear;
+    points.OnPointUnlocked().Add(on<&Ear::Hear>(&ear));
+    AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+    values.Add(GameValue::ExplorationPoints, points.Milestones().at(0)->Points - 1, true);
+    EXPECT_EQ(ear.Heard, 1);
+    values.Add(GameValue::ExplorationPoints, 1, true);
+    EXPECT_EQ(ear.Heard, 1);
 }
 
 TEST(Holdings, ALevelUnlocksThingsAndMoreOfThem) {

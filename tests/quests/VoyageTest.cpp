@@ -180,6 +180,11 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     EXPECT_TRUE(Event().IsEventStateNone());
     EXPECT_FALSE(Event().TryInitEvent()) << "the next one is tomorrow";
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+
+    Event().Begin();
+    Event().OnEventReset();
+    EXPECT_TRUE(Event().IsEventStateNone());
+    EXPECT_FALSE(Event().IsTimerActivated());
 }
 
 TEST_F(Voyage, TheTemplateMayDrawTheWayOfTheShip) {

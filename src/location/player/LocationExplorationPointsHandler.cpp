@@ -10,6 +10,15 @@
 
 namespace game {
 
+void LocationExplorationPointsHandler::OnInitialize() {
+    Subscribe(GameValuesManager().ExplorationPoints().OnValueAdded(),
+              on<&LocationExplorationPointsHandler::CheckNewPoints>(this));
+}
+
+void LocationExplorationPointsHandler::CheckNewPoints(int) {
+    if (!IsAllCompleted()) _onPointUnlocked.Invoke();
+}
+
 std::vector<Link<ExplorationPoints>> LocationExplorationPointsHandler::Milestones() const {
     return SortedByOrder(DesignModelManager().GameObjectsSettings.Settings()->ExplorationPoints);
 }

@@ -22,9 +22,16 @@ public:
     bool IsAllCompleted() const;
 
     Listeners<>& OnPointClaimed() { return _onPointClaimed; }
+    // Points were added, but there is nothing to claim yet.
+    Listeners<>& OnPointUnlocked() { return _onPointUnlocked; }
+
+    void OnInitialize() override;
 
 private:
+    void CheckNewPoints(int added);
+
     OneListener<> _onPointClaimed;
+    OneListener<> _onPointUnlocked;
 };
 
 }  // namespace game

@@ -226,6 +226,11 @@ void GameEventTaskDataHandler::OnEventFinished() {
     SetState(GameEventTaskState::Complete, GameEventTaskState::Complete);
 }
 
+void GameEventTaskDataHandler::OnEventReset() {
+    _sources.Clear();
+    SetState(GameEventTaskState::None, GameEventTaskState::None);
+}
+
 // --- progress ---
 
 void GameEventTaskDataHandler::OnResourceAdded(GameValue value, int amount) {
@@ -370,7 +375,7 @@ void GameEventTaskDataHandler::ClaimRemainingReward() {
             WindowType::UI_Window_Rewards,
             std::make_shared<WindowRewardData>(rewards, RewardSource{LocationOpenType::WindowEventTasks}));
     }
-    if (IsEventStateComplete()) SetState(GameEventTaskState::None, GameEventTaskState::None);
+    if (IsEventStateComplete()) OnEventReset();
 }
 
 int GameEventTaskDataHandler::GetCompletedRewardsCount() const {

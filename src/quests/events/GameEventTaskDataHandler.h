@@ -25,6 +25,7 @@ public:
     void Begin();  // a run, whether or not it is due
     // Goes on with the run that there is.
     void TryStartTimer();
+    void OnEventReset();  // ends the run, whatever is left to claim
 
     GameEventTaskState EventState() const { return Data().State; }
     bool IsEventStateNone() const { return EventState() == GameEventTaskState::None; }

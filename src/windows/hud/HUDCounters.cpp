@@ -159,8 +159,9 @@ void MainHUDExplorationPointsMediator::OnMediate() {
     AllGameValuesBased& points = GameValuesManager().ExplorationPoints();
     points.Changed().Add(on<&MainHUDExplorationPointsMediator::OnChanged>(this));
     points.OnValueAdded().Add(on<&MainHUDExplorationPointsMediator::OnReceived>(this));
-    LocationManager().ExplorationPoints().OnPointClaimed().Add(
-        on<&MainHUDExplorationPointsMediator::Refresh>(this));
+    LocationExplorationPointsHandler& milestones = LocationManager().ExplorationPoints();
+    milestones.OnPointClaimed().Add(on<&MainHUDExplorationPointsMediator::Refresh>(this));
+    milestones.OnPointUnlocked().Add(on<&MainHUDExplorationPointsMediator::Refresh>(this));
 }
 
 void MainHUDExplorationPointsMediator::Refresh() {
