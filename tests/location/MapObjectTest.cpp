@@ -1,5 +1,9 @@
 #include "TestScene.h"
+#include "core/device/Defines.h"
 #include "engine/animation/Figure.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/ToolFolder.h"
+#include "engine/base/Text.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -20,6 +24,7 @@
 #include "mapobjects/MapObjectBuilding.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "support/TestFolder.h"
 #include "ui/UILinkStorageManager.h"
 
 namespace game {
@@ -303,6 +308,27 @@ TEST_F(MapObject, ShowsATransitionWhileItIsRebuilt) {
     for (int i = 0; i < 100; ++i)
         game.Step();
     EXPECT_EQ(upgrades, 4);
+}
+
+TEST_F(MapObject, TellsDesignersWhatItsTemplateLacks) {
+    const TestFolder changed;
+    const std::string file = "Prefab/QV_Loc_Decor_5.json";
+    std::filesystem::create_directories(changed / "Prefab");
+    WriteFile(changed / file, ReplaceAll(ReadFile(BUILD_FOLDER "/assets/" + file).value(), R"("_skinNode"})",
+                                         R"("_skinNode","scale":[2,2]},{"name":"_skinHideModeNode"})"));
+    ToolFolder::Path = changed.Path;
+    Engine::Assets().Forget([&](std::string_view asset) { return asset.ends_with(file); });
+    const auto complaints = [&](bool isProduction) {
+        Defines::PRODUCTION = isProduction;
+        const Complaints heard;
+        Build("Decor_5");
+        return heard.Text;
+    };
+    const std::string told = complaints(false);
+    EXPECT_EQ(complaints(true), "");
+    ToolFolder::Path.clear();
+    for (const char* fault : {"scale", "_hideModeTooltipPivot", "please create hide mode state"})
+        EXPECT_NE(told.find(fault), told.npos) << fault << " in " << told;
 }
 
 // --- with a finger ---

@@ -5,8 +5,10 @@
 
 #include "content/AddressablesPath.h"
 #include "content/LocalizationKeys.h"
+#include "core/device/Defines.h"
 #include "core/records/Define.h"
 #include "core/types/GameValue.h"
+#include "engine/base/Console.h"
 #include "engine/render/Drawable.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
@@ -125,6 +127,7 @@ void MapObjectBase::Init(game::MapObjectMode mode, const Guid& id, const MapObje
     _isoObject = Object().Get<IsoObject>();
     _mapObjectTouchController = Object().Get<MapObjectTouchController>();
     if (!_isoObject || !_skinNode) throw std::runtime_error("its template lacks an IsoObject or a _skinNode");
+    if (!Defines::PRODUCTION) Initialization();
 
     _id = id.IsEmpty() ? Guid::New() : id;
     _currentStateId = record.StateId;
@@ -162,6 +165,12 @@ void MapObjectBase::Init(game::MapObjectMode mode, const Guid& id, const MapObje
     }
     PostInit();
     InitTooltipReconstruct();
+}
+
+// The scale of the _skinNode tells to which side the object is turned.
+void MapObjectBase::Initialization() const {
+    if (_skinNode->LocalScale() != Vec2{1, 1})
+        Console::Error(Type() + ": its _skinNode must have the scale 1");
 }
 
 void MapObjectBase::SetFogController() {

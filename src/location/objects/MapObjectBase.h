@@ -200,6 +200,8 @@ protected:
     virtual void UpdateFogShowMode(bool /*visible*/) {}
     virtual void SetFogController();
     virtual void SetPosition(const Vec3& position);
+    // Tells designers what is wrong with the template. Players' builds don't ask.
+    virtual void Initialization() const;
     virtual SceneObject* ContentNode() const { return nullptr; }  // of one that holds another object
 
     // What a hold means for most: a ring fills under the finger, after which the object can be moved, or a

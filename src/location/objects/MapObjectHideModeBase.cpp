@@ -1,6 +1,8 @@
 #include "location/objects/MapObjectHideModeBase.h"
 
 #include "content/AddressablesPath.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
@@ -14,6 +16,14 @@ void MapObjectHideModeBase::Bind(Binder& bind) {
     MapObjectBase::Bind(bind);
     bind.Optional("_skinHideModeNode", _skinHideModeNode);
     bind.Optional("_hideModeTooltipPivot", _hideModeTooltipPivot);
+}
+
+void MapObjectHideModeBase::Initialization() const {
+    MapObjectBase::Initialization();
+    if (!CanBeHided()) return;
+    if (!_hideModeTooltipPivot) Console::Error(Type() + ": it has no _hideModeTooltipPivot");
+    if (!Engine::Assets().Has<Template>(AddressablesPath::StateName(Type(), "State_HideMode")))
+        Console::Error("=== MapObjectHideModeBase: please create hide mode state for mapObject " + Type());
 }
 
 Vec3 MapObjectHideModeBase::GetTooltipPosition() const {

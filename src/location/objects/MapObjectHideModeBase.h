@@ -16,6 +16,7 @@ public:
     void Bind(Binder& bind) override;
 
 protected:
+    void Initialization() const override;
     void UpdateFogShowMode(bool visible) override;
     void UpdateLeftRightContentFlip() override;
     void DeleteUnusedSkin(int state) override;
