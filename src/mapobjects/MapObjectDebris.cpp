@@ -51,6 +51,11 @@ constexpr float FastBuyOpenDelay = 2;
 
 }  // namespace
 
+void MapObjectDebris::Bind(Binder& bind) {
+    MapObjectBase::Bind(bind);
+    bind.Optional("_pivotBottomTooltip", _pivotBottomTooltip);
+}
+
 void MapObjectDebris::InitData(const SavedState& data) {
     _data = ReadData<MapObjectDebrisData>(data);
 }
@@ -180,7 +185,7 @@ void MapObjectDebris::OpenTooltip(bool isSelected) {
     data.PriceValue = deal.IsFree ? 0 : HP();
     data.PriceResources = requirement.Resource;
     data.ReducedPrice = deal.Price;
-    data.LowPosition = Object().WorldPosition();
+    data.LowPosition = (_pivotBottomTooltip ? *_pivotBottomTooltip : Object()).WorldPosition();
     data.IsMainTarget = isSelected;
     data.MaxStatesCount = StatesAmount();
     data.CurrentStateCount = CurrentStateId();

@@ -52,6 +52,8 @@ public:
     void OnHoldPress() override;
     void OnCantMoveObjectTooltip() override { TellCantMove(); }
 
+    void Bind(Binder& bind) override;
+
 protected:
     void InitData(const SavedState& data) override;
     void PostInit() override;
@@ -104,6 +106,7 @@ private:
     void NotFullDamage(int damage, std::optional<int> energy = {});
     void GiveRewards(const std::vector<ResourceAmountModel>& rewards, std::optional<int> energy);
 
+    Ref<SceneObject> _pivotBottomTooltip;  // for the cloud if there is no room above; null: the foot
     MapObjectDebrisData _data;
     std::optional<Deal> _deal;
     int _toldPrice = 0;  // by the cloud, when it was chosen

@@ -13,13 +13,21 @@ namespace game {
 
 static const Components<WalkingFigure> components;
 
+// As figures are drawn, for each MovementDirection.
+static constexpr std::string_view Directions[] = {"",     "Top",       "TopRight", "Right",   "DownRight",
+                                                  "Down", "DownRight", "Right",    "TopRight"};
+
 void ReadValue(const Json& json, WalkingFigure::Clip& clip) {
-    ReadValue(json.Items()[0], clip.Name);
-    ReadValue(json.Items()[1], clip.Weight);
+    const Json::Array& parts = json.Items();
+    if (!parts.empty()) ReadValue(parts[0], clip.Name);
+    if (parts.size() > 1) ReadValue(parts[1], clip.Weight);
 }
 
 void WalkingFigure::Bind(Binder& bind) {
-    bind("_idleAnimation", _idle)("_walkAnimation", _walk);
+    for (size_t i = 0; i < std::size(Directions); ++i) {
+        const std::string direction(Directions[i]);
+        bind("_idleAnimation" + direction, _idle[i])("_walkAnimation" + direction, _walk[i]);
+    }
 }
 
 void WalkingFigure::OnCreate() {
@@ -44,9 +52,7 @@ void WalkingFigure::ChangeDirection(MovementDirection direction) {
 }
 
 bool WalkingFigure::Play(std::string_view animation, Callback ended, bool loop) {
-    constexpr std::string_view drawn[] = {"Top",  "TopRight",  "Right", "DownRight",
-                                          "Down", "DownRight", "Right", "TopRight"};
-    const std::string direction(drawn[size_t(_direction) - 1]);
+    const std::string direction(Directions[size_t(_direction)]);
     const std::string name = direction + "/" + direction + "_" + std::string(animation);
     return _figure && _figure->Play(name, loop, std::move(ended));
 }
@@ -63,9 +69,11 @@ void WalkingFigure::PlayWalk(MovementDirection direction) {
 }
 
 // A single animation loops. If it were started again at its end, its first step would slide.
-void WalkingFigure::PlayOneOf(const std::vector<Clip>& clips) {
-    if (const Clip* clip = Randomizer::GetWeightedElement(clips, &Clip::Weight))
-        Play(clip->Name, whileAlive(this, [this, &clips] { PlayOneOf(clips); }), clips.size() == 1);
+void WalkingFigure::PlayOneOf(const Clips& clips) {
+    const std::vector<Clip>& own = clips[size_t(_direction)];
+    const std::vector<Clip>& choice = own.empty() ? clips[0] : own;
+    if (const Clip* clip = Randomizer::GetWeightedElement(choice, &Clip::Weight))
+        Play(clip->Name, whileAlive(this, [this, &clips] { PlayOneOf(clips); }), choice.size() == 1);
 }
 
 // --- fading ---

@@ -22,9 +22,17 @@ namespace game {
 // Figure, or above it:
 //
 //     "WalkingFigure": {"_idleAnimation": [["Idle", 300], ["Wave", 100]], "_walkAnimation": [["Walk", 100]]}
+//
+// A direction may have its own: "_idleAnimationTop", "_walkAnimationDownRight"... To the left, those to the
+// right are mirrored.
 class WalkingFigure : public Component {
 public:
     using Callback = std::function<void()>;
+    struct Clip {
+        std::string Name;
+        int Weight = 100;
+    };
+    friend void ReadValue(const Json& json, Clip& clip);
 
     MovementDirection Direction() const { return _direction; }
     void ChangeDirection(MovementDirection direction);
@@ -50,16 +58,12 @@ protected:
     MovementDirection _direction = MovementDirection::Down;
 
 private:
-    struct Clip {
-        std::string Name;
-        int Weight = 100;
-    };
-    friend void ReadValue(const Json& json, Clip& clip);
+    using Clips = std::vector<Clip>[9];  // for all directions, then for each MovementDirection
 
-    void PlayOneOf(const std::vector<Clip>& clips);
+    void PlayOneOf(const Clips& clips);
     void Fade(float from, float to, Callback done, float time, float delay);
 
-    std::vector<Clip> _idle, _walk;
+    Clips _idle, _walk;
     Ref<Figure> _figure;
     Tween _fade;
 };

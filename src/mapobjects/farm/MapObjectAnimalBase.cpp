@@ -13,6 +13,7 @@
 #include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
@@ -42,6 +43,11 @@ const Components<MapObjectAnimalStatic> components;
 
 }  // namespace
 
+void MapObjectAnimalBase::Bind(Binder& bind) {
+    MapObjectBase::Bind(bind);
+    bind("_buildingType", _buildingType);
+}
+
 // --- what the configuration says ---
 
 const Animal& MapObjectAnimalBase::Settings() const {
@@ -70,11 +76,16 @@ MapObjectFeed* MapObjectAnimalBase::FindFeed() const {
 }
 
 MapObjectBase* MapObjectAnimalBase::AnchoredBuilding() const {
+    const auto find = [this](const std::string& type) -> MapObjectBase* {
+        for (const Ref<MapObjectBase>& object :
+             DataHandler().MapBuildingPool().Get(ToMapObjectType<MapBuilding>(type)))
+            if (object && !object->IsDestroyed() && object->IsReconstructed()) return object.Get();
+        return nullptr;
+    };
+    if (!_buildingType.empty()) return find(_buildingType);
     for (const auto& building : DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings()) {
         if (!building->Feed || building->Feed->AssetName != FeedType()) continue;
-        const auto type = ToMapObjectType<MapBuilding>(building->AssetName);
-        for (const Ref<MapObjectBase>& object : DataHandler().MapBuildingPool().Get(type))
-            if (object && !object->IsDestroyed() && object->IsReconstructed()) return object.Get();
+        if (MapObjectBase* home = find(building->AssetName)) return home;
     }
     return nullptr;
 }

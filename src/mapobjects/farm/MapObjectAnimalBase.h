@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "mapobjects/production/Producer.h"
@@ -26,8 +27,8 @@ struct MapObjectAnimalData {
 
 // An animal. It eats from the feeders that it likes and makes one product after the other, as many as it can
 // carry; without feed it says so. When it has made all of its life's, it leaves a present and swims away. It
-// belongs to the building that its feed belongs to. If it has lived there since before the player came, it
-// waits out of sight until that building is restored.
+// belongs to the building that its feed belongs to, or to the one that its template names. If it has lived
+// there since before the player came, it waits out of sight until that building is restored.
 class MapObjectAnimalBase : public MapObjectBase, public Producer {
 public:
     int GetSkipCost() const override;
@@ -40,6 +41,8 @@ public:
     bool IsCanBeSold() const override { return !IsInUse() && MapObjectBase::IsCanBeSold(); }
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;
+
+    void Bind(Binder& bind) override;
 
 protected:
     // --- for the kinds ---
@@ -73,6 +76,7 @@ private:
     void ShowTooltip(bool isNoFeed);
     void CloseTooltip();
 
+    std::string _buildingType;
     MapObjectAnimalData _data;
     bool _isStarted = false;
     TooltipRef _tooltip;

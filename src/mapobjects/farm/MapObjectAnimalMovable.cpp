@@ -25,7 +25,8 @@ MapObjectAnimalMovable::~MapObjectAnimalMovable() = default;
 
 void MapObjectAnimalMovable::Bind(Binder& bind) {
     MapObjectAnimalBase::Bind(bind);
-    bind("_areaSize", _areaSize)("_movementSpeed", _movementSpeed);
+    bind("_areaSize", _areaSize);
+    bind("_canMoveDiagonally", _canMoveDiagonally)("_movementSpeed", _movementSpeed);
 }
 
 Vec3 MapObjectAnimalMovable::Position() const {
@@ -37,7 +38,7 @@ void MapObjectAnimalMovable::SetPosition(const Vec3& position) {
 }
 
 void MapObjectAnimalMovable::PostInitAnimal() {
-    _movingComponent = std::make_unique<FigureMover>(Managers(), Object(), true, _movementSpeed,
+    _movingComponent = std::make_unique<FigureMover>(Managers(), Object(), _canMoveDiagonally, _movementSpeed,
                                                      [this] { SelectNextAction(); });
     _subscriptions.Add(InputHandler().OnStateChanged, on<&MapObjectAnimalMovable::UnblockCharacter>(this));
     if (WalkingFigure* figure = _movingComponent->Figure())

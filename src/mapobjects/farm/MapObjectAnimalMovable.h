@@ -50,6 +50,7 @@ private:
     bool IsTaken(Vec2Int tile) const;  // by another animal, or soon
 
     int _areaSize = 2;  // in tiles around the building
+    bool _canMoveDiagonally = true;
     float _movementSpeed = 0.9f;
     std::unique_ptr<FigureMover> _movingComponent;
     AnimalAnimationType _currentAction = AnimalAnimationType::None;

@@ -9,6 +9,7 @@
 #include "analytics/AnalyticsManager.h"
 #include "core/records/Define.h"
 #include "core/utils/Randomizer.h"
+#include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
@@ -32,6 +33,11 @@ const Components<MapObjectRescueWheel> components;
 
 }  // namespace
 
+void MapObjectRescueWheel::Bind(Binder& bind) {
+    MapObjectBase::Bind(bind);
+    bind.Optional("_centerPosition", _centerPosition)("_zoomPercent", _zoomPercent);
+}
+
 void MapObjectRescueWheel::PostInit() {
     _settings = DesignModelManager().GameObjectsSettings.GetRescueWheelSettings(Type(), true);
     if (_settings) _segments = SortedByOrder(_settings->Segments);
@@ -41,6 +47,10 @@ void MapObjectRescueWheel::PostInit() {
     } else if (Interactable()) {
         ShowTooltip();
     }
+}
+
+Vec3 MapObjectRescueWheel::GetCenterPosition() const {
+    return _centerPosition ? _centerPosition->WorldPosition() : GetTooltipPosition() - Vec3(0, 0.7f);
 }
 
 ResourceAmountModel MapObjectRescueWheel::SpinCost() const {

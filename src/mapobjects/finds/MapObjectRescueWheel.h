@@ -29,9 +29,9 @@ public:
     ResourceAmountModel SpinCost() const;
     int ProgressBarAmount() const { return _settings ? _settings->ProgressBar : 0; }
     int CurrentProgressAmount() const { return _data.ProgressAmount; }
-    // Where the camera goes for the window, and how near.
-    Vec3 GetCenterPosition() const { return GetTooltipPosition() - Vec3(0, 0.7f); }
-    static constexpr float ZoomPercent = 0.8f;
+    // Where the camera goes for the window, and how much of the usual view it shows. A template may say both.
+    Vec3 GetCenterPosition() const;
+    float ZoomPercent() const { return _zoomPercent; }
 
     bool CanSpin() const;
     void TryStartSpin();  // pays, and adds to the progress; the turning only shows it
@@ -40,6 +40,8 @@ public:
     SavedState GetData() const override { return WriteData(_data); }
     bool IsPassableInFog() const override { return true; }
     void OnPointerUp(PointerEvent*) override;
+
+    void Bind(Binder& bind) override;
 
 protected:
     void InitData(const SavedState& data) override { _data = ReadData<MapObjectRescueWheelData>(data); }
@@ -52,6 +54,8 @@ private:
     void CloseTooltip();
     void Leave();
 
+    Ref<SceneObject> _centerPosition;
+    float _zoomPercent = 0.8f;
     MapObjectRescueWheelData _data;
     Link<RescueWheel> _settings;
     std::vector<RescueWheelSegment> _segments;  // by their order

@@ -79,6 +79,11 @@ void DeliveryAirship::Fly(bool isHere, float seconds) {
 
 // --- the captain ---
 
+void MapObjectDeliveryWorker::Bind(Binder& bind) {
+    MapObjectServiceFigure::Bind(bind);
+    bind("_idleBagAnimation_1", _idleBagAnimation_1)("_idleBagAnimation_2", _idleBagAnimation_2);
+}
+
 void MapObjectDeliveryWorker::PostInit() {
     if (Interactable()) Start();
 }
@@ -121,17 +126,18 @@ void MapObjectDeliveryWorker::Appear() {
     _isHere = true;
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Appear);
     SetVisible(true, 0.5f);
-    PlayOnce("Wave");
+    PlayOnce(_appearAnimation);
 }
 
 void MapObjectDeliveryWorker::ShowLoad() {
-    PlayLoop(LocationManager().Delivery().IsAllProposalsCompleted() ? "Carry_Happy" : "Carry");
+    const bool isFull = LocationManager().Delivery().IsAllProposalsCompleted();
+    PlayLoop(isFull ? _idleBagAnimation_2 : _idleBagAnimation_1);
 }
 
 void MapObjectDeliveryWorker::Leave() {
     _isHere = false;
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Disappear);
-    PlayOnce("Celebrate", [this] { SetVisible(false, 0.5f); });
+    PlayOnce(_actionAnimation, [this] { SetVisible(false, 0.5f); });
 }
 
 void MapObjectDeliveryWorker::ShowInformationTooltip(bool isNeedToShow) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/tween/Tweens.h"
 #include "mapobjects/InformationCloud.h"
 #include "mapobjects/MapObjectBuilding.h"
@@ -46,6 +48,8 @@ class MapObjectDeliveryWorker : public MapObjectServiceFigure {
 public:
     void OnPointerUp(PointerEvent*) override;
 
+    void Bind(Binder& bind) override;
+
 protected:
     void PostInit() override;
     void FogUnFaded() override;
@@ -60,6 +64,8 @@ private:
     void ShowLoad();
     void SetVisible(bool isVisible, float seconds);
 
+    std::string _idleBagAnimation_1 = "Carry";        // with a part of the load
+    std::string _idleBagAnimation_2 = "Carry_Happy";  // with all of it
     bool _isHere = true;
     InformationCloud _cloud;
 };

@@ -103,12 +103,12 @@ void OrderBoardCards::UpdateOrderList() {
 void MapObjectOrderBoardWorker::PostInit() {
     _subscriptions.Add(LocationManager().OrderBoard().OnOrderCompleted,
                        on<&MapObjectOrderBoardWorker::OnOrderCompleted>(this));
-    PlayOnce("Wave");
+    PlayOnce(_appearAnimation);
 }
 
 void MapObjectOrderBoardWorker::OnOrderCompleted() {
     SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Delivery);
-    PlayOnce("Celebrate");
+    PlayOnce(_actionAnimation);
 }
 
 }  // namespace game

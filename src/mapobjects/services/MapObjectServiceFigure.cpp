@@ -6,6 +6,7 @@
 
 #include "core/utils/Randomizer.h"
 #include "engine/animation/Figure.h"
+#include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLayout.h"
@@ -14,14 +15,12 @@
 #include "location/paths/LocationPathHandler.h"
 
 namespace game {
-namespace {
 
-constexpr struct {
-    const char* Animation;
-    int Weight;
-} Idle[] = {{"Idle", 300}, {"Idle_Look", 200}, {"Wave", 100}};
-
-}  // namespace
+void MapObjectServiceFigure::Bind(Binder& bind) {
+    MapObjectStanding::Bind(bind);
+    bind("_idleAnimation", _idleAnimation);
+    bind("_appearAnimation", _appearAnimation)("_actionAnimation", _actionAnimation);
+}
 
 void MapObjectServiceFigure::PlaceBeside(const MapObjectBase& building, const std::string& type,
                                          const Vec3& offset) {
@@ -64,9 +63,9 @@ void MapObjectServiceFigure::PlayLoop(std::string_view animation) {
 }
 
 void MapObjectServiceFigure::StandAbout() {
-    const auto* idle = Randomizer::GetWeightedElement(Idle, [](const auto& each) { return each.Weight; });
-    if (Figure* figure = GetFigure())
-        figure->Play(idle->Animation, false, whileAlive(this, [this] { StandAbout(); }));
+    const auto* idle = Randomizer::GetWeightedElement(_idleAnimation, &WalkingFigure::Clip::Weight);
+    if (Figure* figure = GetFigure(); figure && idle)
+        figure->Play(idle->Name, false, whileAlive(this, [this] { StandAbout(); }));
 }
 
 }  // namespace game

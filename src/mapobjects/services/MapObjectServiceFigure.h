@@ -3,7 +3,9 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "location/walking/WalkingFigure.h"
 #include "mapobjects/MapObjectStanding.h"
 
 namespace engine {
@@ -21,6 +23,8 @@ public:
 
     bool IsMovable() const override { return false; }
 
+    void Bind(Binder& bind) override;
+
 protected:
     // Plays an animation. Then the figure stands about, or does what `then` says.
     void PlayOnce(std::string_view animation, std::function<void()> then = {});
@@ -28,6 +32,12 @@ protected:
     // One of the idle animations after another, as long as there is nothing else to do.
     void StandAbout();
     Figure* GetFigure() const;
+
+    std::string _appearAnimation = "Wave";
+    std::string _actionAnimation = "Celebrate";
+
+private:
+    std::vector<WalkingFigure::Clip> _idleAnimation{{"Idle", 300}, {"Idle_Look", 200}, {"Wave", 100}};
 };
 
 }  // namespace game

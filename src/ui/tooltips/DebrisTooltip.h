@@ -16,7 +16,7 @@ struct DebrisTooltipData : TooltipData {
     int PriceValue = 0;
     GameValue PriceResources{};
     int ReducedPrice = 0;       // with the bonuses that are active
-    Vec3 LowPosition;           // the foot of the debris
+    Vec3 LowPosition;           // where the cloud goes if there is no room above
     bool IsMainTarget = false;  // the one that the player has chosen
     int MaxStatesCount = 1;     // how often it must be hit, and has been
     int CurrentStateCount = 0;

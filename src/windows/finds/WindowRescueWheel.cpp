@@ -64,7 +64,7 @@ void WindowRescueWheelMediator::ShowStart() {
     ShowProgress(float(wheel.CurrentProgressAmount()));
     UpdateButton();
     LocationManager().CameraOptions().MoveTo(wheel.GetCenterPosition().XY(), CameraTime);
-    LocationManager().CameraOptions().ZoomTo(MapObjectRescueWheel::ZoomPercent, CameraTime);
+    LocationManager().CameraOptions().ZoomTo(wheel.ZoomPercent(), CameraTime);
 }
 
 // Completes the wheel if the window was closed during the spin that filled the bar.
