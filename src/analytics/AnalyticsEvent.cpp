@@ -20,23 +20,19 @@ void AnalyticsSink::Send(AnalyticsEvent event) {
     if (MVC::Log::Current().Takes(MessageType::Log, Channel::Analytics)) {
         std::string text = "<color=green>BO name:</color> " + event.Name + "\n";
         for (const auto& [key, value] : event.Parameters)
-            text += std::visit([&name = key](const auto& shown) { return Format("{0} {1}\n", name, shown); },
-                               value);
+            text += Format("{0} {1}\n", key,
+                           value.IsNumber() || value.IsBool() ? value.Write() : value.AsString());
         MVC::Log::Info(Channel::Analytics, "{0}", text);
     }
-    Json::Object properties;
-    for (const auto& [key, value] : event.Parameters)
-        properties.emplace_back(key, std::visit([](const auto& each) { return Json(each); }, value));
-    std::string name = event.Name;
-    SendToBackOffice(std::move(event));
-    Ambercrest::SDK::Track(Ambercrest::CustomEvent(std::move(name), std::move(properties)));
+    SendToBackOffice(event);
+    Ambercrest::SDK::Track(Ambercrest::CustomEvent(std::move(event.Name), std::move(event.Parameters)));
 }
 
 void AnalyticsSink::SendToBackOffice(AnalyticsEvent event) {
     if (Defines::WINDOWS) return;
     CustomParams params;
     for (const auto& [key, value] : event.Parameters)
-        std::visit([&name = key, &params](const auto& each) { params.Put(name, each); }, value);
+        params.Put(key, value);
     BackOffice::SendEvent(event.Name, params);
     constexpr size_t kept = 200;
     if (_record.size() == kept) _record.erase(_record.begin());

@@ -2,21 +2,20 @@
 
 #include <string>
 #include <string_view>
-#include <utility>
-#include <variant>
 #include <vector>
 
 #include "core/Game.h"
+#include "engine/base/Json.h"
 
 namespace game {
 
-using AnalyticsValue = std::variant<int, double, std::string>;
+using AnalyticsValue = Json;  // a number, a text, true or false; null for a text that is missing
 
 // Something that happened in the game, as the analytics services are told of it. The values stand in the
 // order in which the services expect them.
 struct AnalyticsEvent {
     std::string Name;
-    std::vector<std::pair<std::string, AnalyticsValue>> Parameters;
+    Json::Object Parameters;
 
     // Null when the event has no such value.
     const AnalyticsValue* Find(std::string_view key) const;

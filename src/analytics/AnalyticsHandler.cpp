@@ -113,13 +113,11 @@ std::vector<GameValue> GameValuesOf(std::span<const ResourceAmount> list) {
 // A piece of what an event tells: standard values, or its own.
 class AnalyticsHandler::Part {
 public:
-    using Values = std::vector<std::pair<std::string, AnalyticsValue>>;
+    using Values = Json::Object;
 
     template <size_t Count>
     Part(const Standard (&standard)[Count]) : _standard(standard) {}
-    Part(std::string_view key, int value) : _values{{std::string(key), value}} {}
-    Part(std::string_view key, double value) : _values{{std::string(key), value}} {}
-    Part(std::string_view key, std::string_view value) : _values{{std::string(key), std::string(value)}} {}
+    Part(std::string_view key, AnalyticsValue value) : _values{{std::string(key), std::move(value)}} {}
     explicit Part(Values values) : _values(std::move(values)) {}
 
     void AddTo(AnalyticsEvent& event, const AnalyticsDataHandler& data) const {

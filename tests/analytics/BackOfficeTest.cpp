@@ -88,6 +88,25 @@ TEST_F(BackOfficeTest, SendsNumbersAndTextsApart) {
     EXPECT_EQ(attempt.ToCustomParams().GetLong("LevelVerDate"), 259'201);
 }
 
+// The library tells what is missing from what is empty.
+TEST_F(BackOfficeTest, ValuesMayBeMissing) {
+    BackOffice::InitSDK();
+    ShownLog log{Channel::Analytics};
+    AnalyticsSink().Send({"Find", {{"Place", {}}, {"IsNew", true}, {"Time", int64_t(1) << 40}}});
+    EXPECT_TRUE(log.Lines.at(0).ends_with("Find\nPlace \nIsNew true\nTime 1099511627776\n")) << log.Lines[0];
+    BackOffice::SendEvent("Nothing");
+    BackOffice::Purchase(4.99, "EUR", "chest", "", "Quest_7");
+    const auto& told = static_cast<BackOfficeStandIn&>(BackOffice::Library()).Record().Lines();
+    EXPECT_EQ(told.end()[-3], "sendEvent Find  IsNew=1 Time=1099511627776  Place= ");
+    EXPECT_EQ(told.end()[-2], "sendEvent Nothing null null null");
+    EXPECT_EQ(told.end()[-1], "purchase 4.99 EUR chest  Quest_7 null");
+
+    Ref<SceneObject> second = &Engine::Scenes().AddObject("BackOffice");
+    second->Add<BackOffice>();
+    game.Step();
+    EXPECT_FALSE(second) << "there is one already";
+}
+
 TEST_F(BackOfficeTest, ReportsWorkOnManyFieldsAsOneEvent) {
     game.LogIn();
     game.Step(Duration::Seconds(0.4));

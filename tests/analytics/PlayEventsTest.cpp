@@ -46,8 +46,7 @@ protected:
         for (; _read < record.size(); ++_read) {
             text += record[_read].Name;
             for (const auto& [key, value] : record[_read].Parameters) {
-                const std::string shown =
-                    std::visit([](const auto& each) { return Format("{0}", each); }, value);
+                const std::string shown = value.IsString() ? value.AsString() : value.Write();
                 if (common.find(" " + key + " ") == common.npos && shown != "Empty" && shown != "0")
                     text += " " + key + "=" + shown;
             }

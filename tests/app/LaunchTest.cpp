@@ -618,7 +618,7 @@ TEST_F(LaunchTest, ReportsHowTheStartWent) {
     const auto& record = Managers().AnalyticsManager->Sink().Record();
     const auto event = std::ranges::find(record, "LoadingStage", &AnalyticsEvent::Name);
     ASSERT_NE(event, record.end());
-    const auto time = [&](const char* key) { return std::get<double>(*event->Find(key)); };
+    const auto time = [&](const char* key) { return event->Find(key)->AsDouble(); };
     EXPECT_EQ(time("PrivacyPolicyOpen"), 0) << "a returning player sees no such window";
     EXPECT_GT(time("LoadDesignModelFromServer"), 0);
     EXPECT_GT(time("InitializeLocation"), time("CheckGameForceUpdate"));

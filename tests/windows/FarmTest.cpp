@@ -423,8 +423,8 @@ TEST_F(Farm, TellsAnalyticsWhatWasHarvested) {
     std::vector<std::string> told;
     for (const AnalyticsEvent& event : Context::Managers()->AnalyticsManager->Sink().Record())
         if (event.Name == "ProductionComplete")
-            told.push_back(std::get<std::string>(*event.Find("ProductName")) + " " +
-                           std::to_string(std::get<int>(*event.Find("ProductsAmount"))));
+            told.push_back(event.Find("ProductName")->AsString() + " " +
+                           std::to_string(event.Find("ProductsAmount")->AsInt()));
     ASSERT_GE(told.size(), 2u);
     EXPECT_EQ(told[told.size() - 2], "Coconuts 1");
     EXPECT_EQ(told.back(), "Wheat 4");

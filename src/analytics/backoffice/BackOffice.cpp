@@ -19,11 +19,17 @@ Ref<BackOffice> instance;
 }  // namespace
 
 BackOffice& BackOffice::Instance() {
-    if (!instance) instance = &Engine::Scenes().AddObject("BackOffice").Add<BackOffice>();
+    if (!instance) Engine::Scenes().AddObject("BackOffice").Add<BackOffice>();
     return *instance;
 }
 
 void BackOffice::OnCreate() {
+    if (instance) {
+        Console::Log("[BackOffice][Awake] Warning! Duplicate object for BackOffice!");
+        Object().Destroy();
+        return;
+    }
+    instance = this;
     Object().SurviveSceneLoads();
     _library = BackOfficeLibrary::Create();
 }
@@ -92,9 +98,15 @@ void BackOffice::SendEvent(std::string_view name, const CustomParams& params) {
     Call("SendEvent", Sending, "sendEvent", {name, params.DoubleMap(), params.LongMap(), params.StringMap()});
 }
 
+void BackOffice::SendEvent(std::string_view name) {
+    Call("SendEvent", Sending, "sendEvent", {name, Json(), Json(), Json()});
+}
+
 void BackOffice::Purchase(double price, const std::string& currency, const std::string& productId,
-                          const std::string& transactionId) {
-    Call("Purchase", Sending, "purchase", {price, currency, productId, transactionId, Json(), Json()});
+                          const std::string& transactionId, const Json& triggerId,
+                          const Json& triggerSourceId) {
+    Call("Purchase", Sending, "purchase",
+         {price, currency, productId, transactionId, triggerId, triggerSourceId});
 }
 
 void BackOffice::LevelAttempt(const LevelAttemptInfo& info) {

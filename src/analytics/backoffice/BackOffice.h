@@ -39,8 +39,11 @@ public:
     // Where the game was bought; to be told before all else.
     static void SetStore(AndroidStore store);
     static void SendEvent(std::string_view name, const CustomParams& params);
+    static void SendEvent(std::string_view name);  // without values
+    // The trigger is what led the player to buy, its source where that was: texts, or null if unknown.
     static void Purchase(double price, const std::string& currency, const std::string& productId,
-                         const std::string& transactionId);
+                         const std::string& transactionId, const Json& triggerId = {},
+                         const Json& triggerSourceId = {});
     static void LevelAttempt(const LevelAttemptInfo& info);
     static void SetAbInfo(int ab, int abGroup);
 

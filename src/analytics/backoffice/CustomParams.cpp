@@ -3,12 +3,16 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "engine/base/Json.h"
-
 namespace game {
 
-void CustomParams::Put(std::string_view key, double value) {
-    Set(_doubles, key, Json(value).Write());
+void CustomParams::Put(std::string_view key, const Json& value) {
+    if (value.IsBool()) {
+        Set(_longs, key, value.AsBool() ? "1" : "0");
+    } else if (value.IsNumber()) {
+        Set(value == Json(value.AsInt()) ? _longs : _doubles, key, value.Write());
+    } else {
+        Set(_strings, key, value.AsString());
+    }
 }
 
 int64_t CustomParams::GetLong(std::string_view key) const {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/Game.h"
+#include "engine/base/Json.h"
 
 namespace game {
 
@@ -14,11 +15,8 @@ namespace game {
 // value, in the order in which they were first put.
 class CustomParams {
 public:
-    // A value that is there already is replaced.
-    void Put(std::string_view key, int64_t value) { Set(_longs, key, std::to_string(value)); }
-    void Put(std::string_view key, int value) { Put(key, int64_t(value)); }
-    void Put(std::string_view key, double value);
-    void Put(std::string_view key, std::string_view value) { Set(_strings, key, std::string(value)); }
+    // A value that is there already is replaced. Null is a text that is missing.
+    void Put(std::string_view key, const Json& value);
 
     // 0 or an empty text when there is none. An int is cut from a longer value; only 1 is true.
     int64_t GetLong(std::string_view key) const;
