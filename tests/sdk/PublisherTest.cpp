@@ -257,6 +257,10 @@ TEST_F(PublisherTest, TrackersGetEventsUnderTheirNames) {
     EXPECT_EQ(tracker.Data["economy_change.item_apple"], 3);
     EXPECT_EQ(tracker.Data["economy_names"], Json(Json::Array{"apple"}));
     EXPECT_EQ(tracker.Data["price_sku"], "");
+
+    Event::SetExtraProperties(Json::Object{{"Season", "spring"}, {"Week", 14}});
+    SDK::Track(CustomEvent("sale", Json::Object{{"EconomyChange", "unreadable"}, {"Week", 1}}));
+    EXPECT_EQ(tracker.Data.Write(), R"({"week":14,"season":"spring"})");
 }
 
 TEST_F(PublisherTest, BlackListedEventsGoNowhere) {
@@ -276,6 +280,16 @@ TEST_F(PublisherTest, PropertiesAreSetByTheirNames) {
     EXPECT_EQ(player.UserCsLevel.Get(), "gold");
     player.Set("UserIdFacebook", "me");
     EXPECT_FALSE(player.TakeChanges().Find("user_id_facebook")) << "held, whoever sets it";
+    std::string errors;
+    const auto stop = Console::Listen([&](const ConsoleMessage& message) { errors += message.Text + '\n'; });
+    player.Set("InstallAge", "old");
+    player.Set("UserTotalSessions", "many", true);
+    EXPECT_EQ(player.InstallAge.Get(), 0);
+    EXPECT_EQ(player.UserTotalSessions.Get(), 0);
+    stop();
+    EXPECT_EQ(errors,
+              "attempted to get install_age by wrong type number\n"
+              "Attempted to cast the cached user_total_sessions with type number but its type is text\n");
 
     player.Set("Favourite", 12.5, true);
     Engine::Preferences().SetInt("ambercrest.sdk.lucky_number", 7);
@@ -367,6 +381,17 @@ TEST(OnceTest, HappensOnceForEverybody) {
     answer.CompleteFalse("refused");
     EXPECT_EQ(heard, "refused");
     EXPECT_TRUE(answer.False() && mapped.False());
+
+    const IBinOnce<size_t> length = answer.Map([](const auto& end) {
+        return IBinOnce<size_t>::Outcome{true, end.False->size()};
+    });
+    const BinOnce<size_t> bound;
+    bound.Bind(length);
+    const Once<> any;
+    any.Bind(bound);
+    bound.OnTrue([&](size_t value) { heard += std::to_string(value); });
+    EXPECT_EQ(heard, "refused7");
+    EXPECT_TRUE(any.IsComplete());
 
     const BinOnce<> plain;
     plain.OnTrue([&] { heard = "wrong"; }).OnComplete([&] { heard = "any end"; });

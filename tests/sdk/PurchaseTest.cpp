@@ -4,6 +4,7 @@
 #include "engine/device/Preferences.h"
 #include "sdk/PublisherFixture.h"
 #include "sdk/publisher/purchasing/EncryptedPlayerPrefs.h"
+#include "sdk/publisher/purchasing/PurchaseEvents.h"
 #include "sdk/publisher/purchasing/Purchaser.h"
 
 namespace Ambercrest {
@@ -60,6 +61,7 @@ protected:
 // All that a purchase tells the game and the publisher, in its order.
 TEST_F(PurchaseTest, ReportsEachPurchaseOnce) {
     SDK::Start();
+    SDK::Properties().GameIsTestflight.Set(true);
     shop.Open();
     Purchaser::PurchaseProduct("chest", "offer", true, EconomyChange({"Currency", "Gems", 20}));
     Purchaser::PurchaseProduct("map");  // one at a time
@@ -81,6 +83,7 @@ TEST_F(PurchaseTest, ReportsEachPurchaseOnce) {
     EXPECT_EQ(success["OfferSku"], "offer");
     EXPECT_EQ(success["Price"], 4.99);
     EXPECT_EQ(success["Featured"], true);
+    EXPECT_EQ(success["IsTest"], true);
     EXPECT_EQ(EconomyChange::Read(success["EconomyChange"]).ItemChanges()[0].Name, "gems");
     EXPECT_EQ(SDK::Properties().UserTotalSpend.Get(), 4.99);
     EXPECT_EQ(SDK::Properties().UserTotalPurchases.Get(), 1);
@@ -104,6 +107,8 @@ TEST_F(PurchaseTest, WhatCanBeBoughtOnceIsRestored) {
     EXPECT_EQ(shop.TakeHeard(), (Names{"map", "map"}));
     EXPECT_EQ(events.TakeNames(), (Names{"iap_transaction_will_start", "iap_restoration_did_process",
                                          "iap_restoration_did_succeed", "iap_did_consume"}));
+    SDK::Track(IapRestorationProcessWillStart());
+    EXPECT_EQ(events.TakeNames(), Names{"iap_restoration_process_will_start"});
     std::optional<bool> restored;
     Purchaser::RestorePurchases([&](bool all) { restored = all; });
     EXPECT_EQ(restored, false);

@@ -91,7 +91,11 @@ public:
     void Complete(T result = {}) const { this->Settle(std::move(result)); }
     // Completes together with the other.
     void Bind(const IOnce<T>& other) const {
-        other.OnComplete([self = *this](const T& result) { self.Complete(result); });
+        other.OnComplete([self = *this](const auto&... result) { self.Complete(result...); });
+    }
+    template <class Other>
+    void Bind(const IOnce<Other>& other) const {  // without its result
+        other.OnComplete([self = *this] { self.Complete(); });
     }
 };
 
@@ -112,6 +116,9 @@ template <class TTrue = Nothing, class TFalse = Nothing>
 class IBinOnce : public IOnce<BinResult<TTrue, TFalse>> {
 public:
     using Outcome = BinResult<TTrue, TFalse>;
+
+    IBinOnce() = default;
+    IBinOnce(const IOnce<Outcome>& once) : IOnce<Outcome>(once) {}  // as Map makes them
 
     bool True() const { return this->Result().Status; }
     bool False() const { return this->IsComplete() && !True(); }
@@ -155,6 +162,10 @@ public:
     void Complete(BinResult<TTrue, TFalse> result) const { this->Settle(std::move(result)); }
     void CompleteTrue(TTrue value = {}) const { Complete({.Status = true, .True = std::move(value)}); }
     void CompleteFalse(TFalse value = {}) const { Complete({.False = std::move(value)}); }
+    // Ends as the other does.
+    void Bind(const IBinOnce<TTrue, TFalse>& other) const {
+        other.OnComplete([self = *this](const auto& result) { self.Complete(result); });
+    }
 };
 
 }  // namespace Ambercrest

@@ -40,28 +40,25 @@ IBinOnce<double> PellixCurrencyService::ConvertToUSD(double value, const std::st
 }
 
 IBinOnce<double> PellixCurrencyService::GetCurrencyToUSDRate(const std::string& currencyCode) {
-    const BinOnce<double> result;
     const std::string token = Config::GetKey({"other", "pellix", "api_key"}).value_or("");
-    RESTRequest::Get(Config::Host("currency") + "/pellix/v1/" + ToUpper(currencyCode),
-                     {{"Content-Type", "application/json"}, {"Authorization", "Bearer " + token}})
-        .OnTrue([result](const std::string& answer) {
+    return RESTRequest::Get(Config::Host("currency") + "/pellix/v1/" + ToUpper(currencyCode),
+                            {{"Content-Type", "application/json"}, {"Authorization", "Bearer " + token}})
+        .Map([](const RESTRequest::Result::Outcome& answer) -> IBinOnce<double>::Outcome {
+            if (!answer.True) return {.False = Nothing()};
             Json value;
             try {
-                value = Json::Parse(answer);
+                value = Json::Parse(*answer.True);
             } catch (const std::runtime_error&) {  // no rate then
             }
             const double rate = std::as_const(value)["rate"].AsDouble();
             if (!(rate > 0)) {
                 Console::Warning("The currency service has sent no rate");
-                result.CompleteFalse();
-                return;
+                return {.False = Nothing()};
             }
             const std::string currency = ToUpper(std::as_const(value)["currency_code"].AsString());
             Engine::Resident<State>().Conversions[currency] = rate;
-            result.CompleteTrue(rate);
-        })
-        .OnFalse([result] { result.CompleteFalse(); });
-    return result;
+            return {.Status = true, .True = rate};
+        });
 }
 
 }  // namespace Ambercrest

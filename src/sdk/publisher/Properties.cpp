@@ -23,6 +23,10 @@ std::string PreferenceOf(const std::string& key) {
     return "ambercrest.sdk." + key;
 }
 
+std::string_view TypeOf(const Json& value) {
+    return value.IsBool() ? "bool" : value.IsNumber() ? "number" : value.IsString() ? "text" : "other";
+}
+
 template <class T>
 T ValueOf(const Json& value) {
     if constexpr (std::is_same_v<T, bool>) {
@@ -47,6 +51,13 @@ Property<T>::Property(Properties& owner, std::string_view name, PropertyRule rul
 template <class T>
 T Property<T>::Get() const {
     const Json value = _owner.Get(_name, IsKept());
+    // Whoever sets a property by its name may give it a value of another type.
+    const std::string_view wanted = TypeOf(Json(T())), actual = TypeOf(value);
+    if (actual != wanted && !value.IsNull()) {
+        Console::Error(IsKept() ? Format("Attempted to cast the cached {0} with type {1} but its type is {2}",
+                                         _key, wanted, actual)
+                                : Format("attempted to get {0} by wrong type {1}", _key, wanted));
+    }
     return value.IsNull() ? T() : ValueOf<T>(value);
 }
 

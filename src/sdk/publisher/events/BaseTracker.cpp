@@ -65,10 +65,12 @@ void BaseTracker::Pass(const Event& event, const Json& changedProps) {
     Json data{Json::Object()};
     const Json properties = event.GetAllProperties();
     for (const auto& [key, value] : properties.Members()) {
-        if (ToLower(key) == "economychange") {
+        if (value.IsNull() || ToLower(key) != "economychange") {
+            data[ToSnakeCase(key)] = value;
+        } else if (value.IsObject()) {
             SerializeEconomyChange(data, EconomyChange::Read(value));
         } else {
-            data[ToSnakeCase(key)] = value;
+            Console::Error("Error tracking event's EconomyChange");
         }
     }
     OnEvent(name, data);

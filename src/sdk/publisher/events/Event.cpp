@@ -49,6 +49,11 @@ void Event::SetExtraProperty(const std::string& key, Json value) {
     Engine::Resident<ExtraProperties>().Values[key] = std::move(value);
 }
 
+void Event::SetExtraProperties(const Json& values) {
+    for (const auto& [key, value] : values.Members())
+        SetExtraProperty(key, value);
+}
+
 Json CustomEvent::GetAllProperties() const {
     Json properties = EventProperties;
     AddExtraProperties(properties);

@@ -24,6 +24,7 @@ public:
 
     // Goes with every event from now on.
     static void SetExtraProperty(const std::string& key, Json value);
+    static void SetExtraProperties(const Json& values);
 
 protected:
     virtual Json::Object Fields() const { return {}; }

@@ -40,6 +40,7 @@ T Describe(const Product& product, const TransactionInfo& info) {
         event.CurrencyCode = product.Currency;
         event.Price = product.PriceValue();
         event.Featured = info.Featured;
+        event.IsTest = SDK::Properties().GameIsTestflight.Get();
         event.EconomyChange = info.EconomyChange;
     }
     return event;

@@ -4,6 +4,7 @@
 
 #include "engine/base/Console.h"
 #include "engine/store/Store.h"
+#include "sdk/publisher/SDK.h"
 #include "sdk/publisher/purchasing/EncryptedPlayerPrefs.h"
 
 namespace Ambercrest {
@@ -73,6 +74,7 @@ void PurchaseCacheManager::CachePurchase(const Product& product, const std::stri
                                               .CurrencyCode = product.Currency,
                                               .Price = product.PriceValue(),
                                               .Featured = featured,
+                                              .IsTest = SDK::Properties().GameIsTestflight.Get(),
                                               .Restored = restored,
                                               .EconomyChange = change});
     }

@@ -58,4 +58,9 @@ struct IapDidConsume : IapEvent {};
 struct IapTransactionDidFail : IapFailedEvent {};
 struct IapRestorationDidFail : IapFailedEvent {};
 
+// For a game that lets its player ask for what was bought before. The library reports none of these itself.
+struct IapRestorationProcessWillStart : Event {};
+struct IapRestorationProcessDidSucceed : Event {};
+struct IapRestorationProcessDidFail : Event {};
+
 }  // namespace Ambercrest
