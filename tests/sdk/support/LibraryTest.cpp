@@ -321,17 +321,17 @@ TEST_F(RequesterTest, SomeLanguagesNeedAnotherFont) {
     const auto own = Engine::Assets().Resource<engine::Font>("Fonts/Text");
     const auto other = Engine::Assets().Resource<engine::Font>("Fonts/Title");
     ASSERT_TRUE(own && other);
-    Localization::Settings() = {{"ru"}, {own}, other};
+    Localization::Settings().LanguagesForFallback = {"ru"};
+    Localization::Settings().FallbackFont = "Fonts/Title";
     engine::SceneObject& label =
-        engine::Template::Read(R"({"rect": {}, "Label": {}, "UiTextFontFallback": {}})", "test")
-            ->Instantiate();
+        engine::Template::Read(R"({"base": "Prefabs/SupportText"})", "test")->Instantiate();
     for (const auto& [language, font] : {std::pair("ru", other), std::pair("en", own)}) {
         Localization::SetLanguage(language);
         label.SetActive(false);
         label.SetActive(true);
         EXPECT_EQ(label.Get<engine::Label>()->Style().Font, font) << language;
     }
-    Localization::Settings() = {};
+    Localization::Settings().LanguagesForFallback.clear();
 }
 
 TEST_F(RequesterTest, TextsFollowTheLanguage) {

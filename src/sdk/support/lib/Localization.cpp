@@ -1,7 +1,6 @@
 #include "sdk/support/lib/Localization.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -12,12 +11,12 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
+#include "sdk/support/lib/JsonFields.h"
+#include "sdk/support/lib/KelvorinDebug.h"
 
 namespace KelvorinSDK {
 
 namespace {
-
-constexpr std::array<std::string_view, 1> Sheets = {"support"};
 
 using Asset = std::shared_ptr<const LocalizationAsset>;
 
@@ -27,15 +26,25 @@ Asset Load(std::string_view sheet, std::string_view language) {
 }
 
 struct LocalizationManager {
+    LocalizationSettings Settings;
     std::string LanguageCode;
     std::map<std::string, Asset, std::less<>> TextTable;  // by sheet
 
-    LocalizationManager() { UpdateLanguage("en"); }
+    LocalizationManager() {
+        const auto settings = engine::Engine::Assets().Resource<LocalizationSettings>(
+            "Localization/Settings/LocalizationSettings");
+        if (settings) {
+            Settings = *settings;
+        } else {
+            KelvorinDebug::LogError("LOCALIZATION", "Localization settings didn`t found!");
+        }
+        UpdateLanguage("en");
+    }
 
     bool UpdateLanguage(std::string_view language) {
         LanguageCode = engine::ToLower(language);
         TextTable.clear();
-        return std::ranges::all_of(Sheets, [&](std::string_view sheet) {
+        return std::ranges::all_of(Settings.Sheets, [&](const std::string& sheet) {
             const Asset asset = Load(sheet, LanguageCode);
             if (asset) TextTable.emplace(sheet, asset);
             return asset != nullptr;
@@ -65,6 +74,16 @@ std::shared_ptr<const LocalizationAsset> LocalizationAsset::Read(std::string_vie
     return asset;
 }
 
+std::shared_ptr<const LocalizationSettings> LocalizationSettings::Read(std::string_view bytes,
+                                                                       const std::string&) {
+    const auto settings = std::make_shared<LocalizationSettings>();
+    const engine::Json json = engine::Json::Parse(bytes);
+    const JsonFields fields(json);
+    fields("sheets", settings->Sheets)("languagesForFallback", settings->LanguagesForFallback);
+    fields("fontsForFallback", settings->FontsForFallback)("fallbackFont", settings->FallbackFont);
+    return settings;
+}
+
 bool Localization::SetLanguage(std::string_view languageCode) {
     const bool isComplete = Manager().UpdateLanguage(languageCode);
     LanguageChangedEvent().Invoke(std::string(languageCode));
@@ -77,7 +96,8 @@ const std::string& Localization::GetLanguage() {
 
 bool Localization::IsLanguageAvailable(std::string_view languageCode) {
     const std::string code = engine::ToLower(languageCode);
-    return std::ranges::all_of(Sheets, [&](std::string_view sheet) { return Load(sheet, code) != nullptr; });
+    return std::ranges::all_of(Settings().Sheets,
+                               [&](const std::string& sheet) { return Load(sheet, code) != nullptr; });
 }
 
 engine::Event<const std::string&>& Localization::LanguageChangedEvent() {
@@ -86,16 +106,18 @@ engine::Event<const std::string&>& Localization::LanguageChangedEvent() {
 }
 
 LocalizationSettings& Localization::Settings() {
-    static LocalizationSettings settings;
-    return settings;
+    return Manager().Settings;
 }
 
 std::shared_ptr<const engine::Font> Localization::GetFallbackFont(
     const std::shared_ptr<const engine::Font>& font) {
     const LocalizationSettings& settings = Settings();
+    const auto load = [](const std::string& key) {
+        return engine::Engine::Assets().Resource<engine::Font>(key);
+    };
     const bool isNeeded = engine::Contains(settings.LanguagesForFallback, GetLanguage()) &&
-                          engine::Contains(settings.FontsForFallback, font);
-    return isNeeded ? settings.FallbackFont : nullptr;
+                          engine::Contains(settings.FontsForFallback, font, load);
+    return isNeeded ? load(settings.FallbackFont) : nullptr;
 }
 
 bool Localization::HasKey(std::string_view key, std::string_view sheet) {

@@ -21,11 +21,16 @@ public:
     std::map<std::string, std::string, std::less<>> entries;
 };
 
-// The font to use for languages whose letters the game's own fonts lack.
+// From the file "Localization/Settings/LocalizationSettings": the sheets of texts that there are, and a font
+// for languages that the game's own fonts don't suit.
 struct LocalizationSettings {
+    static constexpr std::string_view Extension = ".json";
+    static std::shared_ptr<const LocalizationSettings> Read(std::string_view bytes, const std::string& key);
+
+    std::vector<std::string> Sheets = {"support"};
     std::vector<std::string> LanguagesForFallback;  // their codes, in lower case
-    std::vector<std::shared_ptr<const engine::Font>> FontsForFallback;
-    std::shared_ptr<const engine::Font> FallbackFont;
+    std::vector<std::string> FontsForFallback;      // "Fonts/Text"
+    std::string FallbackFont;
 };
 
 // The texts of the client, which has a language of its own: English until it is told another.
@@ -38,7 +43,7 @@ public:
     // With the code as it was given.
     static engine::Event<const std::string&>& LanguageChangedEvent();
 
-    // For the game to fill in before any window is shown.
+    // As the file says, unless the game changes them before any window is shown.
     static LocalizationSettings& Settings();
     // Null when the font serves in the present language.
     static std::shared_ptr<const engine::Font> GetFallbackFont(
