@@ -35,7 +35,7 @@ std::unique_ptr<SupportService>& Support::Place() {
 }
 
 void Support::Init(SupportBridge supportBridge, SupportHosts hosts) {
-    Place() = std::make_unique<SupportService>(std::move(supportBridge), std::move(hosts));
+    OverrideService(std::make_unique<SupportService>(std::move(supportBridge), std::move(hosts)));
 }
 
 SupportService* Support::Service() {

@@ -14,6 +14,8 @@ namespace KelvorinSDK {
 class Support {
 public:
     static void Init(SupportBridge supportBridge, SupportHosts hosts);
+    // The same with a service that has its listeners already.
+    static void OverrideService(std::unique_ptr<SupportService> service) { Place() = std::move(service); }
     // Closes the overlay and forgets the player.
     static void Dispose() { Place() = nullptr; }
 

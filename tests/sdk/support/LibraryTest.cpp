@@ -11,6 +11,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "sdk/support/api/CacheUtility.h"
 #include "sdk/support/api/Gallery.h"
 #include "sdk/support/api/SupportServer.h"
@@ -19,6 +20,9 @@
 #include "sdk/support/lib/KelvorinDebug.h"
 #include "sdk/support/lib/Localization.h"
 #include "sdk/support/lib/Updater.h"
+#include "sdk/support/overlay/CanvasWindow.h"
+#include "sdk/support/windows/FaqHeaderWindow.h"
+#include "sdk/support/windows/ImageView.h"
 #include "sdk/support/windows/QuestionWindow.h"
 #include "sdk/support/windows/TicketWindows.h"
 #include "support/LocalServer.h"
@@ -276,6 +280,79 @@ TEST_F(RequesterTest, PicturesAreKeptByTheirNames) {
     }
 }
 
+engine::SceneObject& Make(const char* json) {
+    return engine::Template::Read(json, "test")->Instantiate();
+}
+
+TEST_F(RequesterTest, TemplatesSayHowWindowsMove) {
+    engine::SceneObject& top = Make(R"({"base": "Prefabs/Header - Faq",
+        "FaqHeaderWindow": {"_closeScrollClip": "Animations/SupportClose"},
+        "parts": {"_searcher": {"Animator": {"clips": {"BackButtonOn": {"nodes": {"": {"scale": [[0, 0], [1, 1]]}}}}}}}})");
+    auto& header = *top.Get<FaqHeaderWindow>();
+    header.Open();
+    EXPECT_TRUE(top.Get<engine::Animator>()->HasClip("CloseWindow")) << "only the other one was given";
+    engine::SceneObject& search = *top.FindBelow("_searcher");
+    search.Get<engine::InputField>()->SetText("crab");
+    EXPECT_TRUE(search.Get<engine::Animator>()->IsPlaying("BackButtonOn"));
+    header.SwitchAnimationState(true);
+    header.Close();
+    EXPECT_TRUE(top.Get<engine::Animator>()->IsPlaying("CloseWindow"));
+
+    engine::SceneObject& question = Make(R"({"base": "Prefabs/Window - Question",
+        "QuestionWindow": {"_rateAnimation": "_rateRoot"},
+        "parts": {"_rateRoot": {"Animator": {"clips": {"ShowDislike": {"nodes": {"": {"scale": [[0, 0], [1, 1]]}}}}}}}})");
+    question.Get<QuestionWindow>()->Open();
+    question.FindBelow("_dislikeQuestionButton")->Get<engine::Button>()->CLICK.Invoke();
+    EXPECT_TRUE(question.FindBelow("_rateRoot")->Get<engine::Animator>()->IsPlaying("ShowDislike"));
+}
+
+TEST_F(RequesterTest, TemplatesSayHowHighPicturesAre) {
+    const SupportServer support({}, {}, "");
+    PictureStore pictures([&]() -> const SupportServer& { return support; });
+    EmojiService emoji(pictures);
+    const Picture picture = engine::Texture::FromPixels(100, 50, std::vector<uint32_t>(5000, 0xff3080c0));
+
+    engine::SceneObject& window = Make(R"({"base": "Prefabs/Window - Question",
+        "parts": {"_imagesScrollPrefab": {"ImagesScrollHelper": {"_disableChangeSize": false}}}})");
+    Question question;
+    question.article = {{.type = ArticleType::Image, .images = {"a", "b"}}};
+    window.Get<QuestionWindow>()->SetQuestion(emoji, question, {{"a", picture}, {"b", picture}});
+    const TapTarget& strip = *window.GetAllInChildren<TapTarget>().at(0);
+    EXPECT_LT(strip.Object().Get<engine::LayoutElement>()->PreferredSize().Y, 0) << "as the template says";
+
+    engine::SceneObject& added = Make(R"({"base": "Prefabs/AddFileHelper",
+        "parts": {"_galleryImagePrefab": {"GalleryImage": {"_minHeight": 90, "_maxHeight": 200}}}})");
+    added.Get<AddFileHelper>()->OnImagePicked({.picture = picture});
+    EXPECT_EQ(added.GetAllInChildren<GalleryImage>().at(0)->Object().Rectangle()->Size().Y, 90);
+
+    const FixedServer fixed(Http("200 OK", picture->EncodePng()));
+    ASSERT_TRUE(Wait(pictures.Load(fixed.Url)).data);
+    engine::SceneObject& view = Make(R"({"rect": {"size": [400, 60]}, "LayoutElement": {},
+        "ImageView": {"_minHeight": 80, "_maxHeight": 200},
+        "children": [{"name": "_image", "Image": {}}, {"name": "_loadSpinner"}]})");
+    view.Get<ImageView>()->SetData(pictures, fixed.Url);
+    EXPECT_EQ(view.Get<engine::LayoutElement>()->PreferredSize().Y, 80);
+}
+
+TEST_F(RequesterTest, TheCanvasDoesWhatItsTemplateSays) {
+    engine::SceneObject& object = Make(R"({"base": "Prefabs/SupportCanvasPortrait",
+        "CanvasWindow": {"_conformTop": false}, "children": [{"name": "_overlayButton", "Button": {}}]})");
+    Engine::Device().SafeArea = {0, 0.1f, 1, 0.8f};
+    Step();
+    const engine::UiRect& panel = *object.FindBelow("_panel")->Rectangle();
+    EXPECT_GT(panel.OffsetMin().Y, 100);
+    EXPECT_NEAR(panel.OffsetMax().Y, 0, 0.1);
+
+    auto& canvas = *object.Get<CanvasWindow>();
+    canvas.OverlayButtonClickEvent.Add(engine::on<&CanvasWindow::ForceClose>(&canvas));
+    object.FindBelow("_overlayButton")->Get<engine::Button>()->CLICK.Invoke();
+    EXPECT_FALSE(object.IsActiveSelf());
+    canvas.UpdateOverlayButtonVisibility(false);
+    canvas.UpdateBlackScreenVisibility(false);
+    for (const char* name : {"_overlayButton", "_blackScreen"})
+        EXPECT_FALSE(object.FindBelow(name)->IsActiveSelf());
+}
+
 TEST_F(RequesterTest, TasksRunByRealTime) {
     int runs = 0;
     Engine::Frame().SetTimeScale(0);
@@ -323,8 +400,7 @@ TEST_F(RequesterTest, SomeLanguagesNeedAnotherFont) {
     ASSERT_TRUE(own && other);
     Localization::Settings().LanguagesForFallback = {"ru"};
     Localization::Settings().FallbackFont = "Fonts/Title";
-    engine::SceneObject& label =
-        engine::Template::Read(R"({"base": "Prefabs/SupportText"})", "test")->Instantiate();
+    engine::SceneObject& label = Make(R"({"base": "Prefabs/SupportText"})");
     for (const auto& [language, font] : {std::pair("ru", other), std::pair("en", own)}) {
         Localization::SetLanguage(language);
         label.SetActive(false);

@@ -18,11 +18,14 @@ void CanvasWindow::Bind(engine::Binder& bind) {
     bind("_panel", _panel)("_headerContainer", _headerContainer)("_bodyContainer", _bodyContainer)(
         "_serviceWindowsContainer", _serviceWindowsContainer)("_backButton", _backButton)(
         "_quitButton", _quitButton)("_maxWidth", _maxWidth);
+    bind("_conformTop", _conformTop)("_conformBottom", _conformBottom);
+    bind.Optional("_overlayButton", _overlayButton).Optional("_blackScreen", _blackScreen);
 }
 
 void CanvasWindow::OnCreate() {
     _backButton->CLICK.Add(engine::on<&CanvasWindow::OnBackClick>(this));
     _quitButton->CLICK.Add(engine::on<&CanvasWindow::OnQuitClick>(this));
+    if (_overlayButton) _overlayButton->CLICK.Add(engine::on<&CanvasWindow::OnOverlayClick>(this));
 }
 
 void CanvasWindow::OnUpdate() {
@@ -34,11 +37,11 @@ void CanvasWindow::OnUpdate() {
 // button ends the typing, and the button must still be there when it is let go.
 void CanvasWindow::Fit() {
     if (!Engine::Input().Touches().empty()) return;
-    engine::Rect area = Engine::Renderer().SafeArea();
-    const float covered = std::max(0.f, Engine::Input().KeyboardHeight() - area.Y);
-    area.Y += covered;
-    area.Height -= covered;
     const engine::Vec2Int screen = Engine::Renderer().ScreenSize();
+    engine::Rect area = Engine::Renderer().SafeArea();
+    const float top = _conformTop ? area.Top() : float(screen.Y);
+    area.Y = std::max(_conformBottom ? area.Y : 0, Engine::Input().KeyboardHeight());
+    area.Height = top - area.Y;
     if (area == _safeArea && screen == _screen) return;
     _safeArea = area;
     _screen = screen;

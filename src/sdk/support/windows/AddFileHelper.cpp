@@ -1,5 +1,7 @@
 #include "sdk/support/windows/AddFileHelper.h"
 
+#include <algorithm>
+
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "sdk/support/SupportConstants.h"
@@ -10,7 +12,8 @@ namespace KelvorinSDK {
 using engine::on;
 
 void GalleryImage::Bind(engine::Binder& bind) {
-    bind("_image", _image)("_closeButton", _closeButton)("_pathText", _pathText);
+    bind("_image", _image)("_closeButton", _closeButton)("_pathText", _pathText)("_minHeight", _minHeight)(
+        "_maxHeight", _maxHeight);
 }
 
 void GalleryImage::OnCreate() {
@@ -19,6 +22,10 @@ void GalleryImage::OnCreate() {
 
 void GalleryImage::SetData(KelvorinSDK::GalleryPickerResult result) {
     _image->SetSprite(std::make_shared<engine::Sprite>(result.picture));
+    if (_maxHeight > 0) {
+        const float height = std::clamp(float(result.picture->Height()), _minHeight, _maxHeight);
+        Object().Rectangle()->SetSize(engine::Axis::Y, height);
+    }
     _pathText->SetText(result.fileName);
     GalleryPickerResult = std::move(result);
 }

@@ -19,6 +19,7 @@ public:
 
     void SetData(KelvorinSDK::GalleryPickerResult result);
 
+    // "_minHeight", "_maxHeight": if given, the row is as high as its picture, within these limits
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
 
@@ -28,6 +29,7 @@ private:
     engine::Ref<engine::Image> _image;
     engine::Ref<engine::Button> _closeButton;
     engine::Ref<engine::Label> _pathText;
+    float _minHeight = 0, _maxHeight = 0;
 };
 
 // The pictures that the player adds to a message, and the button for another one.

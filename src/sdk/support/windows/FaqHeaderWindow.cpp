@@ -14,21 +14,27 @@ void FaqHeaderWindow::Bind(engine::Binder& bind) {
         "_messagesUnreadCount", _messagesUnreadCount)("_ticketsButton", _ticketsButton)(
         "_searcher", _searcher)("_clearButton", _clearButton)("_height", _height)("_scrollHeight",
                                                                                   _scrollHeight);
+    bind("_closeDefaultClip", _closeDefaultClip)("_closeScrollClip", _closeScrollClip);
 }
 
 void FaqHeaderWindow::OnCreate() {
     _ticketsButton->CLICK.Add(on<&FaqHeaderWindow::OnTicketsClick>(this));
     _clearButton->CLICK.Add(on<&FaqHeaderWindow::ClearSearch>(this));
     _searcher->VALUE_CHANGED.Add(on<&FaqHeaderWindow::OnSearch>(this));
+    const auto* animator = Object().Get<engine::Animator>();
+    if (animator && !_closeDefaultClip) _closeDefaultClip = animator->GetClip("CloseWindow");
 }
 
 void FaqHeaderWindow::Open() {
     // The last page may have made it small.
-    if (auto* animator = Object().Get<engine::Animator>()) animator->Rewind("ScrollStart");
+    if (auto* animator = Object().Get<engine::Animator>()) {
+        animator->Rewind("ScrollStart");
+        if (_closeScrollClip) animator->SetClip("CloseWindow", _closeDefaultClip);
+    }
     Window::Open();
     _searcher->SetTextSilently("");
     _clearButton->Object().SetActive(false);
-    _isScrollState = false;
+    _isScrollState = _isBackButtonActive = false;
 }
 
 void FaqHeaderWindow::SetData(const std::string& title, const std::string& categoryTitle, int ticketsCount) {
@@ -41,6 +47,8 @@ void FaqHeaderWindow::SetData(const std::string& title, const std::string& categ
 void FaqHeaderWindow::SwitchAnimationState(bool isScrollState) {
     if (std::exchange(_isScrollState, isScrollState) == isScrollState) return;
     if (auto* animator = Object().Get<engine::Animator>()) {
+        if (_closeScrollClip)
+            animator->SetClip("CloseWindow", isScrollState ? _closeScrollClip : _closeDefaultClip);
         animator->Play(isScrollState ? "ScrollStart" : "ScrollFinish");
     }
 }
@@ -52,7 +60,12 @@ bool FaqHeaderWindow::ClearSearch() {
 }
 
 void FaqHeaderWindow::OnSearch(const std::string& text) {
-    _clearButton->Object().SetActive(!text.empty());
+    const bool isOn = !text.empty();
+    if (std::exchange(_isBackButtonActive, isOn) != isOn) {
+        _clearButton->Object().SetActive(isOn);
+        if (auto* animator = _searcher->Object().Get<engine::Animator>())
+            animator->Play(isOn ? "BackButtonOn" : "BackButtonOff");
+    }
     SearcherTextChangeEvent.Invoke(text);
 }
 

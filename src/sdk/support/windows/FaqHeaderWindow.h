@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/base/Event.h"
@@ -26,7 +27,10 @@ public:
 
     float Height() const { return _isScrollState ? _scrollHeight : _height; }
 
-    void Bind(engine::Binder& bind) override;  // "_height", "_scrollHeight"
+    // "_height", "_scrollHeight"; "_closeDefaultClip", "_closeScrollClip": how it leaves from each of them.
+    // The clips "BackButtonOn" and "BackButtonOff" of an animator beside "_searcher" show and hide the button
+    // that clears the search.
+    void Bind(engine::Binder& bind) override;
     void OnCreate() override;
 
 private:
@@ -38,7 +42,9 @@ private:
     engine::Ref<engine::Button> _ticketsButton, _clearButton;
     engine::Ref<engine::InputField> _searcher;
     float _height = 0, _scrollHeight = 0;
+    std::shared_ptr<const engine::AnimationClip> _closeDefaultClip, _closeScrollClip;
     bool _isScrollState = false;
+    bool _isBackButtonActive = false;  // the one that clears the search
 };
 
 }  // namespace KelvorinSDK

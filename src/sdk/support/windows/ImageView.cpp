@@ -11,7 +11,7 @@
 namespace KelvorinSDK {
 
 void ImageView::Bind(engine::Binder& bind) {
-    bind("_image", _image)("_loadSpinner", _loadSpinner)("_maxHeight", _maxHeight);
+    bind("_image", _image)("_loadSpinner", _loadSpinner)("_minHeight", _minHeight)("_maxHeight", _maxHeight);
 }
 
 void ImageView::SetData(PictureStore& pictures, const std::string& url) {
@@ -38,7 +38,8 @@ void ImageView::Show(const ServerResponse<Picture>& response) {
     _image->SetSprite(sprite);
     if (_maxHeight <= 0) return;
     const float width = Object().Rectangle()->Size().X;
-    const float height = sprite->Area.Height * std::min(1.f, width / sprite->Area.Width);
+    float height = sprite->Area.Height * std::min(1.f, width / sprite->Area.Width);
+    if (sprite->Area.Height < _minHeight) height = _minHeight;
     Object().Get<engine::LayoutElement>()->SetPreferredSize({-1, std::min(height, _maxHeight)});
 }
 

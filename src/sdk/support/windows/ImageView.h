@@ -13,14 +13,15 @@ class ImageView : public engine::Component {
 public:
     void SetData(PictureStore& pictures, const std::string& url);
 
-    void Bind(engine::Binder& bind) override;  // "_maxHeight": where its height follows the picture
+    // "_minHeight", "_maxHeight": where its height follows the picture
+    void Bind(engine::Binder& bind) override;
 
 private:
     void Show(const ServerResponse<Picture>& response);
 
     engine::Ref<engine::Image> _image;
     engine::Ref<engine::SceneObject> _loadSpinner;
-    float _maxHeight = 0;
+    float _minHeight = 0, _maxHeight = 0;
     std::string _url;
 };
 

@@ -16,7 +16,8 @@ using engine::SceneObject;
 using engine::Vec2;
 
 void ImagesScrollHelper::Bind(engine::Binder& bind) {
-    bind("_scrollView", _scrollView)("_imagePrefab", _imagePrefab)("_togglePrefab", _togglePrefab);
+    bind("_scrollView", _scrollView)("_imagePrefab", _imagePrefab)("_togglePrefab", _togglePrefab)(
+        "_disableChangeSize", _disableChangeSize);
 }
 
 void ImagesScrollHelper::OnCreate() {

@@ -18,8 +18,10 @@ class ImagesScrollHelper : public engine::Component {
 public:
     void SetData(const Sprites& sprites, int page = 0);
     int Page() const { return _page; }
+    // Whether it is as high as its first picture needs, and not as its template says.
+    bool TakesPictureShape() const { return _disableChangeSize; }
 
-    void Bind(engine::Binder& bind) override;
+    void Bind(engine::Binder& bind) override;  // "_disableChangeSize"
     void OnCreate() override;
     void OnUpdate() override;
 
@@ -33,6 +35,7 @@ private:
     engine::Ref<engine::Image> _imagePrefab;
     engine::Ref<engine::SceneObject> _togglePrefab;
     std::vector<engine::Ref<engine::SceneObject>> _images, _toggles;
+    bool _disableChangeSize = true;
     engine::Vec2 _pageSize;
     int _page = 0;
     engine::Tween _turning;

@@ -1,6 +1,7 @@
 #include "sdk/support/windows/QuestionWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
@@ -53,6 +54,7 @@ void QuestionWindow::Bind(engine::Binder& bind) {
         "_likeText", _likeText)("_dislikeText", _dislikeText)("_likeQuestionButton", _likeQuestionButton)(
         "_dislikeQuestionButton", _dislikeQuestionButton)("_textPrefab", _textPrefab)(
         "_imagePrefab", _imagePrefab)("_imagesScrollPrefab", _imagesScrollPrefab);
+    bind.Optional("_rateAnimation", _rateAnimation);
 }
 
 void QuestionWindow::OnCreate() {
@@ -135,9 +137,11 @@ void QuestionWindow::AddImages(const std::vector<std::string>& addresses, const 
     // As high as the first picture is at the full width, if the screen has room for it.
     const engine::Vec2 size = sprites[0]->Size();
     const float width = _title->Object().Rectangle()->Size().X;
-    element.Get<engine::LayoutElement>()->SetPreferredSize(
-        {-1, std::min(width * size.Y / size.X, MaxImageHeight)});
     const engine::Ref<ImagesScrollHelper> strip = element.Get<ImagesScrollHelper>();
+    if (!strip || strip->TakesPictureShape()) {
+        element.Get<engine::LayoutElement>()->SetPreferredSize(
+            {-1, std::min(width * size.Y / size.X, MaxImageHeight)});
+    }
     if (strip) {
         strip->SetData(sprites);
     } else {
@@ -149,7 +153,8 @@ void QuestionWindow::AddImages(const std::vector<std::string>& addresses, const 
 }
 
 void QuestionWindow::SwitchLikeState(bool isLike) {
-    _isLikeState = isLike;
+    if (std::exchange(_isLikeState, isLike) != isLike && _rateAnimation)
+        _rateAnimation->Play(isLike ? "ShowLike" : "ShowDislike");
     const auto write = [&](engine::Label& label, std::string_view like, std::string_view dislike) {
         label.SetText(Localization::GetText(isLike ? like : dislike, SupportConstants::SUPPORT_SHEET));
     };

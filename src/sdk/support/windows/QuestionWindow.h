@@ -26,6 +26,8 @@ public:
     void Open() override;
     void SetQuestion(EmojiService& emojiService, const Question& question, const PictureMap& images);
 
+    // "_rateAnimation": an animator whose clips "ShowLike" and "ShowDislike" play when the question below the
+    // answer changes
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
 
@@ -43,6 +45,7 @@ private:
     engine::Ref<engine::Button> _likeQuestionButton, _dislikeQuestionButton;
     engine::Ref<TextManager> _textPrefab;
     engine::Ref<ImagesScrollHelper> _imagesScrollPrefab;
+    engine::Ref<engine::Animator> _rateAnimation;
 
     std::vector<engine::Ref<engine::SceneObject>> _articlesElements;
     bool _isLikeState = true;
