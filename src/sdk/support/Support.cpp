@@ -7,6 +7,7 @@
 #include "sdk/support/lib/KelvorinDebug.h"
 #include "sdk/support/lib/Localization.h"
 #include "sdk/support/overlay/CanvasWindow.h"
+#include "sdk/support/overlay/ScrollRectNested.h"
 #include "sdk/support/windows/FaqHeaderWindow.h"
 #include "sdk/support/windows/GalleryWindow.h"
 #include "sdk/support/windows/NoticeWindows.h"
@@ -23,8 +24,8 @@ static const engine::Components<CanvasWindow, FaqHeaderWindow, FaqListWindow, Ga
                                 Window>
     windows;
 static const engine::Components<AddFileHelper, GalleryImage, GalleryRow, ImagesScrollHelper, ImageView,
-                                InputFieldManager, MessageSideView, SupportItem, TapTarget, TextManager,
-                                TicketButton, TicketMessage, UiTextFontFallback, UiTextLocalizer>
+                                InputFieldManager, MessageSideView, ScrollRectNested, SupportItem, TapTarget,
+                                TextManager, TicketButton, TicketMessage, UiTextFontFallback, UiTextLocalizer>
     widgets;
 
 std::unique_ptr<SupportService>& Support::Place() {
