@@ -325,6 +325,8 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     Step(Duration::Seconds(61));
     ASSERT_TRUE(Sees("We have found it"));
     EXPECT_TRUE(Find("№1")) << "a symbol that the font has";
+    EXPECT_EQ(Find("We have found it")->Parent()->Parent()->Name(), "_agentSide");
+    EXPECT_EQ(Find("It was green")->Parent()->Parent()->Name(), "_userSide");
     EXPECT_TRUE(Sees("And I mis"));
     ASSERT_TRUE(Sees("How did we do?"));
     Tap("_sendMessageButton");

@@ -5,6 +5,7 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Console.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Frame.h"
@@ -45,8 +46,15 @@ void TicketHeaderWindow::SetData(const std::string& title, int number) {
 
 // --- a message ---
 
+static void ReadValue(const engine::Json& json, MessageRole& role) {
+    constexpr std::string_view Names[] = {"user", "support", "bot", "system"};
+    const auto* name = std::ranges::find(Names, std::string_view(json.AsString()));
+    if (name == std::end(Names)) engine::Console::Error("Nobody has the role " + json.AsString());
+    role = MessageRole(name - Names + 1);
+}
+
 void MessageSideView::Bind(engine::Binder& bind) {
-    bind("_message", _message)("_imagePrefab", _imagePrefab);
+    bind("_message", _message)("_imagePrefab", _imagePrefab)("_roles", _roles);
 }
 
 void MessageSideView::SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message) {
@@ -64,9 +72,8 @@ void MessageSideView::SetData(EmojiService& emojiService, PictureStore& pictures
 }
 
 void TicketMessage::Bind(engine::Binder& bind) {
-    bind("_name", _name)("_date", _date)("_who", _who)("_userSide", _userSide)("_agentSide", _agentSide)(
-        "_agentPhoto", _agentPhoto)("_rateRoot", _rateRoot)("_fillStars", _fillStars)(
-        "_serviceRoot", _serviceRoot)("_serviceText", _serviceText);
+    bind("_name", _name)("_date", _date)("_who", _who)("_agentPhoto", _agentPhoto)("_rateRoot", _rateRoot)(
+        "_fillStars", _fillStars)("_serviceRoot", _serviceRoot)("_serviceText", _serviceText);
 }
 
 void TicketMessage::SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message,
@@ -93,9 +100,12 @@ void TicketMessage::SetData(EmojiService& emojiService, PictureStore& pictures, 
         _serviceText->SetText(emojiService, text + number,
                               {{text.size(), text.size() + number.size(), [=] { onLinkClick(ticket); }}});
     }
-    _userSide->Object().SetActive(isSpoken && isUser);
-    _agentSide->Object().SetActive(isSpoken && !isUser);
-    if (isSpoken) (isUser ? _userSide : _agentSide)->SetData(emojiService, pictures, message);
+    MessageSideView* own = nullptr;
+    for (MessageSideView* side : Object().GetAllInChildren<MessageSideView>(true)) {
+        if (isSpoken && !own && side->ContainsRoles(message.role)) own = side;
+        side->Object().SetActive(side == own);
+    }
+    if (own) own->SetData(emojiService, pictures, message);
 
     const bool hasPhoto = !message.agentPhoto.empty() && !isRating && !isUser;
     _agentPhoto->Object().SetActive(hasPhoto);

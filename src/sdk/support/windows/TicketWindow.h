@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Contains.h"
 #include "engine/ui/Layout.h"
 #include "sdk/support/api/DraftStore.h"
 #include "sdk/support/api/EmojiService.h"
@@ -30,17 +31,21 @@ private:
 class MessageSideView : public engine::Component {
 public:
     void SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message);
+    bool ContainsRoles(MessageRole role) const { return _roles.empty() || engine::Contains(_roles, role); }
 
+    // "_roles": whose messages stand here, "user", "support", "bot" or "system"; without it all that no
+    // side before it takes
     void Bind(engine::Binder& bind) override;
 
 private:
+    std::vector<MessageRole> _roles;
     engine::Ref<TextManager> _message;
     engine::Ref<ImageView> _imagePrefab;
     std::vector<engine::Ref<ImageView>> _imageViewsPool;
 };
 
-// A message: of the player on the right, of everybody else on the left; stars for a rating; a line for what
-// happened to the ticket.
+// A message, on the first side that is meant for its sender; stars for a rating; a line for what happened to
+// the ticket.
 class TicketMessage : public engine::Component {
 public:
     void SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message,
@@ -51,7 +56,6 @@ public:
 private:
     engine::Ref<engine::Label> _name, _date;
     engine::Ref<engine::HorizontalGroup> _who;  // the row with name and date
-    engine::Ref<MessageSideView> _userSide, _agentSide;
     engine::Ref<ImageView> _agentPhoto;
     engine::Ref<engine::SceneObject> _rateRoot, _fillStars, _serviceRoot;
     engine::Ref<TextManager> _serviceText;
