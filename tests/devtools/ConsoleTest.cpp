@@ -1,5 +1,6 @@
 // The debug console: what it records, who can open it, and what it shows.
 #include "devtools/console/ConsoleActivator.h"
+#include "devtools/console/ConsoleCommands.h"
 #include "devtools/console/ConsoleWindow.h"
 #include "devtools/console/ConsoleWindowLogger.h"
 #include "devtools/console/OverlayPanel.h"
@@ -131,6 +132,34 @@ TEST_F(ConsoleTest, ListsTheChosenTypesOfMessages) {
     Press("clearButton");
     EXPECT_TRUE(Rows().empty());
     EXPECT_EQ(TextOf("_warningCountText"), "0");
+}
+
+TEST_F(ConsoleTest, ManyCommandsShareAWindow) {
+    const SceneObject& list = Template::Read(R"({"children": [
+        {"name": "names",
+         "ConsoleCommandsComponent": {"commands": [{"name": "status"}, {"name": "secret", "acccessLevel": 1},
+             {"name": "give", "paramsData": [{"name": "value"}, {"name": "amount"}]}]},
+         "children": [{"name": "_instantiateObject", "active": false, "Button": {},
+             "ConsoleCommandComponent": {"_commandWindow": "shared"},
+             "children": [{"name": "text", "Label": {}}]}]},
+        {"name": "shared", "ConsoleCommandWindow": {}, "children": [
+            {"name": "_command", "Label": {}}, {"name": "_description", "Label": {}},
+            {"name": "_sendButton", "Button": {}},
+            {"children": [{"name": "_parameter", "active": false, "base": "Parts/InputField"}]}]}]})",
+                                             "list")
+                                  ->Instantiate();
+    const auto names = list.FindBelow("names")->GetAllInChildren<Button>();
+    ASSERT_EQ(names.size(), 2);
+    names[1]->CLICK.Invoke();
+    const auto fields = list.GetAllInChildren<InputField>();
+    ASSERT_EQ(fields.size(), 2);
+    fields[0]->SetText("Soft");
+    fields[1]->SetText("5");
+    std::string sent;
+    ConsoleCore::Selector = [&](std::string_view message) { sent = message; };
+    list.FindBelow("_sendButton")->Get<Button>()->CLICK.Invoke();
+    ConsoleCore::Selector = nullptr;
+    EXPECT_EQ(sent, "/give Soft 5");
 }
 
 TEST_F(ConsoleTest, SmallPanelsStayWhenItIsHidden) {

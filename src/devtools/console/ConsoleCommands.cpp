@@ -6,7 +6,7 @@
 
 namespace game {
 
-static const Components<ConsoleCommandsComponent, ConsoleCommandWindow> components;
+static const Components<ConsoleCommandsComponent, ConsoleCommandWindow, ConsoleCommandComponent> components;
 
 namespace {
 
@@ -38,6 +38,7 @@ void ReadValue(const Json& json, CommandSummary& command) {
 }
 
 void ConsoleCore::Send(std::string_view message) {
+    if (Selector) return Selector(message);
     MVC::Log::Error(Channel::Log, "NotImplementedException {0}", message);
 }
 
@@ -55,8 +56,10 @@ void ConsoleCommandsComponent::Bind(Binder& bind) {
 void ConsoleCommandsComponent::OnChangeAccessLevel(int accessLevel) {
     RemoveRows(*_instantiateObject);
     for (const CommandSummary& command : commands) {
-        if (command.acccessLevel <= accessLevel)
-            AddRow(*_instantiateObject).Get<ConsoleCommandWindow>()->SetCommand(command);
+        if (command.acccessLevel > accessLevel) continue;
+        const SceneObject& row = AddRow(*_instantiateObject);
+        if (auto* window = row.Get<ConsoleCommandWindow>()) window->SetCommand(command);
+        if (auto* name = row.Get<ConsoleCommandComponent>()) name->SetCommand(command);
     }
 }
 
@@ -84,6 +87,20 @@ void ConsoleCommandWindow::Send() {
     for (const Ref<InputField>& value : _values)
         command += ' ' + value->Text();
     ConsoleCore::Send(command);
+}
+
+void ConsoleCommandComponent::Bind(Binder& bind) {
+    bind("text", _text)("_commandWindow", _commandWindow);
+    Object().Get<Button>()->CLICK.Add(on<&ConsoleCommandComponent::Show>(this));
+}
+
+void ConsoleCommandComponent::SetCommand(const CommandSummary& summary) {
+    _commandSummary = summary;
+    _text->SetText(summary.name);
+}
+
+void ConsoleCommandComponent::Show() {
+    _commandWindow->SetCommand(_commandSummary);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,9 +14,13 @@
 
 namespace game {
 
-// Takes the command lines of the debug console. No build executes any so far, and it says so.
+// Takes the command lines of the debug console, such as "/give Soft 5". No build executes any so far, and it
+// says so. Whoever adds one that works describes it in the template DevTools/ConsoleWindow, and sets the
+// selector, for example when a manager starts.
 class ConsoleCore {
 public:
+    static inline std::function<void(std::string_view message)> Selector;
+
     static void Send(std::string_view message);
 };
 
@@ -38,7 +43,7 @@ struct CommandSummary {
 void ReadValue(const Json& json, ParametrSummary& parameter);
 void ReadValue(const Json& json, CommandSummary& command);
 
-// What a tester may order, each with fields for its parameters.
+// What a tester may order, each as a ConsoleCommandWindow, or by its name if there are many.
 class ConsoleCommandsComponent : public Component {
 public:
     void OnChangeAccessLevel(int accessLevel);
@@ -65,6 +70,20 @@ private:
     Ref<Label> _command, _description;
     Ref<SceneObject> _instantiateObject;  // how a parameter looks
     Ref<Button> _sendButton;
+};
+
+// A button with the name of a command. It shows the command in a window that all of them share.
+class ConsoleCommandComponent : public Component {
+public:
+    void SetCommand(const CommandSummary& summary);
+    void Show();
+
+    void Bind(Binder& bind) override;  // "_commandWindow"
+
+private:
+    CommandSummary _commandSummary;
+    Ref<Label> _text;
+    Ref<ConsoleCommandWindow> _commandWindow;
 };
 
 }  // namespace game
