@@ -1,6 +1,6 @@
 #include "net/NetData.h"
 
-#include "core/log/Log.h"
+#include "core/log/ColorDebug.h"
 #include "core/records/Define.h"
 #include "core/records/Json.h"
 #include "net/records/Messages.h"
@@ -16,10 +16,7 @@ std::string ToString(StatusCode status) {
 
 NetData NetData::Of(std::string url, HttpAnswer answer) {
     const StatusCode status{answer.Status};
-    if (NameOf(status).empty()) {
-        MVC::Log::Info(Channel::Info, "<color=red>[NETWORKING] StatusCode not defined: {0}</color>",
-                       answer.Status);
-    }
+    if (NameOf(status).empty()) ColorDebug::Red("[NETWORKING] StatusCode not defined: " + ToString(status));
     return {.Status = status,
             .Url = std::move(url),
             .Data = std::move(answer.Body),

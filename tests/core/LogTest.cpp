@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "core/Settings.h"
+#include "core/log/ColorDebug.h"
 #include "core/log/RenovationLoggerExtension.h"
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
@@ -29,7 +30,7 @@ protected:
 };
 
 TEST_F(LogTest, DevelopersSeeTheChannelsThatTheyChose) {
-    RenovationLoggerExtension::Init(std::vector{Channel::Core});
+    RenovationLoggerExtension::Init(std::vector{Channel::Core, Channel::Info});
     Console::SetPrinting(false);
     MVC::Log::Info(Channel::Core, "{0} of {1}", 1, "two");
     EXPECT_EQ(Take(), "TidewickAdventure <b>[Core]</b>: 1 of two");
@@ -42,6 +43,8 @@ TEST_F(LogTest, DevelopersSeeTheChannelsThatTheyChose) {
     MVC::Log::Error(Channel::Analytics, "hidden");
     MVC::Log::Error("hidden");
     EXPECT_EQ(Take(), "");
+    ColorDebug::OrangeSolid("{0}");
+    EXPECT_EQ(Take(), "TidewickAdventure <b>[Info]</b>: <b><color=#FF6600FF>{0}</color></b>");
 
     RenovationLoggerExtension::Init(std::vector{Channel::Exceptions});
     Console::SetPrinting(false);
