@@ -99,8 +99,8 @@ TEST_F(ConsoleTest, OpensForTheAccessCodeOnly) {
 
 TEST_F(ConsoleTest, OpensForTheCodeOfItsTemplate) {
     Engine::Scenes().FindComponent<ConsoleActivator>()->Object().Destroy();
-    AddActivator(R"({"_unlockZone": ["CenterRight", "BottomCenter"]})");
-    TapCode({Right, Bottom});
+    AddActivator(R"({"_unlockZone": ["CenterRight", "None", "TopLeft", "BottomCenter"]})");
+    TapCode({Right, {0.01f, 0.01f}, Bottom});
     EXPECT_TRUE(ConsoleActivator::IsActive());
 }
 

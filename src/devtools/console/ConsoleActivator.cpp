@@ -121,11 +121,13 @@ void ConsoleActivator::OnUpdate() {
 void ConsoleActivator::TestTouch(Vec2 at) {
     if (IsActive() || _unlockZone.empty()) return;
     const Vec2Int size = Engine::Renderer().ScreenSize();
-    const Vec2 zone = UnlockZone::Zones[size_t(_unlockZone[_unlockProgress])];
+    const UnlockZoneType step = _unlockZone[_unlockProgress];
+    const Vec2 zone = UnlockZone::Zones[size_t(step)];
     const Vec2 distance = at - Vec2{zone.X * float(size.X), zone.Y * float(size.Y)};
     const float half = _unlockZoneSize / 2;
     const bool isHit = std::abs(distance.X) < half && std::abs(distance.Y) < half;
-    _unlockProgress = isHit ? _unlockProgress + 1 : 0;
+    const size_t steps = step == UnlockZoneType::None ? 2 : 1;
+    _unlockProgress = isHit ? _unlockProgress + steps : 0;
     if (_unlockProgress < _unlockZone.size()) return;
     _unlockProgress = 0;
     Activate(true, true);

@@ -17,7 +17,7 @@ class ConsoleWindow;
 //
 //     "ConsoleActivator": {"_unlockZone": ["TopLeft", "BottomRight", "TopLeft"], "_unlockZoneSize": 300}
 //
-// gives it another code, and squares of so many pixels to tap.
+// gives it another code, of places that UnlockZone.h names, and squares of so many pixels to tap.
 class ConsoleActivator : public Component {
 public:
     static bool IsActive();

@@ -7,7 +7,7 @@ namespace game {
 
 // The places on the screen that an access code is made of.
 enum class UnlockZoneType {
-    None,
+    None,  // the lower left corner; a tap there counts for the step after it, too
     TopLeft,
     TopCenter,
     TopRight,
