@@ -6,6 +6,13 @@
 
 namespace editor {
 
+// What whoever shows a view hands over.
+struct Data {
+    virtual ~Data() = default;
+};
+struct HudData : Data {};
+struct WindowData : Data {};
+
 // Connects the controls of a view with the managers. One is made when its window or panel is first needed,
 // and then shown and hidden many times.
 class Mediator : public ManagersInjector {
@@ -14,6 +21,7 @@ public:
 
     // Initialises its handlers, then itself, and then post-initialises the handlers.
     void Initialize(View& view, ManagersHub& hub);
+    void SetData(std::shared_ptr<Data> data) { _data = std::move(data); }
 
     virtual void Show();
     virtual void Hide();
@@ -21,6 +29,7 @@ public:
 
 protected:
     HandlersHub Handlers;
+    std::shared_ptr<Data> _data;
 
     // Listens until the mediator ends; SubscribeWhileShown only while the view is shown.
     template <class Event>
@@ -55,30 +64,24 @@ public:
     EditorHudName Name = EditorHudName::Warehouse;
 };
 
-template <class T>
+// None of the panels needs data so far. For one that does, HudManager::Show has to call SetData.
+template <class T, class Z = HudData>
 class HudMediator : public BaseHudMediator {
 protected:
     T& View() const { return static_cast<T&>(*GetView()); }
+    Z* Data() const { return dynamic_cast<Z*>(_data.get()); }  // null when there is none
 };
 
 // --- windows ---
-
-// What the opener hands over.
-struct WindowData {
-    virtual ~WindowData() = default;
-};
 
 class BaseWindowMediator : public Mediator {
 public:
     EditorWindowName Name = EditorWindowName::None;
 
-    void SetData(std::shared_ptr<WindowData> data) { _data = std::move(data); }
     void Show() override;
     void Close();
 
 protected:
-    std::shared_ptr<WindowData> _data;
-
     void Mediate() override;
     virtual void OnEscapeClick() { Close(); }
     virtual void OnCloseClick() { Close(); }

@@ -5,12 +5,19 @@
 namespace editor {
 
 void View::Show() {
+    _isHiding = false;
     Object().SetActive(true);
     Object().SetAsLastSibling();
-    Shown.Invoke();
+    OnShowStart();
 }
 
 void View::Hide() {
+    _isHiding = true;
+    OnStartHide();
+}
+
+void View::OnHideEnd() {
+    if (!_isHiding) return;
     HideEnd.Invoke();
     Object().SetActive(false);
 }

@@ -15,6 +15,17 @@ public:
 
     virtual void Show();
     virtual void Hide();
+
+protected:
+    // A view that fades overrides these, and calls the end when it is done. One that is shown again while it
+    // fades out stays.
+    virtual void OnShowStart() { OnShowEnd(); }
+    virtual void OnStartHide() { OnHideEnd(); }
+    void OnShowEnd() { Shown.Invoke(); }
+    void OnHideEnd();
+
+private:
+    bool _isHiding = false;
 };
 
 class HudView : public View {};

@@ -386,6 +386,31 @@ TEST_F(EditorTest, WhatIsMovedFromTheShoreCanBePutBackThere) {
     EXPECT_EQ(Hub().State().Current(), EditorState::Edit);
 }
 
+TEST_F(EditorTest, APanelGetsDataAndMayFade) {
+    struct Fading : HudView {
+        void OnStartHide() override {
+            Engine::Tweens().Delay(this, 1, [this] { OnHideEnd(); });
+        }
+    };
+    struct Tide : HudData {};
+    struct Panel : HudMediator<Fading, Tide> {
+        using HudMediator::Data;
+    } panel;
+    SceneObject& view = Hub().UILayer().Get(UILayer::HUD)->AddChild("panel");
+    panel.Initialize(view.Add<Fading>(), Hub());
+    panel.SetData(std::make_shared<Tide>());
+    EXPECT_TRUE(panel.Data());
+    for (const bool isShownAgain : {true, false}) {
+        panel.Show();
+        panel.Hide();
+        if (isShownAgain) panel.Show();
+        EXPECT_TRUE(view.IsActive());
+        clock->Advance(Duration::Seconds(2));
+        engine.Step();
+        EXPECT_EQ(view.IsActive(), isShownAgain);
+    }
+}
+
 TEST_F(EditorTest, AZoneIsPaintedInStrokes) {
     ASSERT_TRUE(Load("Location_01"));
     LocationZonesAdministrator& zones = Location().Zones()->Cells();
