@@ -80,7 +80,9 @@ void ScenarioDirector::Dispose() {
 void ScenarioDirector::Run(LocationType location, int scenarioId) {
     if (_scenario && _scenario->Id == scenarioId && _scenario->Location == location) return;
     if (_scenario || !_isLocationSeen) {
-        MVC::Log::Info(Channel::Scenario, "Add scenario {0} {1} to queue", NameOf(location), scenarioId);
+        MVC::Log::Info(Channel::Scenario, "{0}. Add scenario {1} {2} to queue",
+                       _scenario ? "Scenario is processing" : "Location isn't in sight", NameOf(location),
+                       scenarioId);
         LocationManager().ScenarioProgress().AddWaiting(location, scenarioId);
         TrySkipScenario();
     } else if (std::shared_ptr<Scenario> scenario =

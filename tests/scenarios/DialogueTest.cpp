@@ -1,4 +1,5 @@
 // What people say in the scenes, read with a finger.
+#include "engine/base/Contains.h"
 #include "location/Finger.h"
 #include "scenarios/ColoredWords.h"
 #include "scenarios/ScenesFixture.h"
@@ -42,6 +43,7 @@ protected:
 };
 
 TEST_F(DialogueTest, IsReadLineByLine) {
+    const ShownLog log{Channel::Scenario};
     Play(R"([{"Say": "A long and winding line that takes a while", "By": "Tidewick"},
              {"Say": "B", "By": "Marlen", "Side": "right", "Mood": "Happy"},
              {"Say": "C", "By": "Marlen"}, {"Say": "D", "By": "Borlo", "Mood": "Nonsense"}])");
@@ -73,6 +75,7 @@ TEST_F(DialogueTest, IsReadLineByLine) {
     Tap(*View().NextArea);
     EXPECT_FALSE(IsOpen());
     ExpectFree();
+    EXPECT_TRUE(Contains(log.Lines, "SIDE: right NAME: QV_UI_Character_Marlen EMOTION: Happy TALK: True"));
 }
 
 // The next line may begin while its listener still slides in.

@@ -1,5 +1,6 @@
 #include "scenarios/acts/DialogueScenarioHandler.h"
 
+#include "core/log/Log.h"
 #include "ui/WindowsManager.h"
 #include "windows/data/WindowDialogueData.h"
 
@@ -31,6 +32,8 @@ void DialogueScenarioHandler::OnRunAct(DialogueDataPackage& data, const Scenario
         return Complete(act.Id);
     }
     if (_skip) return Complete(act.Id);
+    for (const DialogueActorData& actor : data.Actors)
+        MVC::Log::Info(Channel::Scenario, actor.ToString());
     _windowData = std::make_shared<WindowDialogueData>(
         act.Id, std::static_pointer_cast<const DialogueDataPackage>(act.Data));
     isOpen ? _updateListener.Invoke(_windowData) : Show();

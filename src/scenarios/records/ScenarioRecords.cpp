@@ -97,6 +97,10 @@ std::string BlackoutDataPackage::ToString() const {
 std::string HudDataPackage::ToString() const {
     return Format("{0} {1}", Show ? "SHOW" : "HIDE", Item == HUDItem::None ? "ALL" : NameOf(Item));
 }
+std::string DialogueActorData::ToString() const {
+    return Format("SIDE: {0} NAME: {1} EMOTION: {2} TALK: {3}", NameOf(Side), NameOf(ActorName), Emotion,
+                  IsTalking);
+}
 std::string DialogueDataPackage::ToString() const {
     if (CloseDialogue) return "Close Dialogue";
     return Format("Characters: {0}; Backgrounds: {1}; Text: {2}; Central Image: {3}", Actors.size(),

@@ -95,6 +95,7 @@ struct DialogueActorData {
         return a.ActorName == b.ActorName;
     }
 
+    std::string ToString() const;
     static constexpr auto members() {
         using T = DialogueActorData;
         return fields<&T::ActorName, &T::Side, &T::Emotion, &T::IsTalking, &T::ShowSkin, &T::SkinName>;
