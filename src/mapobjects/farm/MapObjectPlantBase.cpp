@@ -49,12 +49,12 @@ void MapObjectPlantBase::Ripen() {
 }
 
 int MapObjectPlantBase::GetTimeLeft() const {
-    return DateHelper::SecondsLeft(const_cast<MapObjectPlantBase*>(this)->StartTime() + CurrentGrowTime());
+    return DateHelper::SecondsLeft(StartTime() + CurrentGrowTime());
 }
 
 DateTime MapObjectPlantBase::WorkEnd() const {
     if (IsPlantGrown()) return {};
-    return const_cast<MapObjectPlantBase*>(this)->StartTime() + CurrentGrowTime();
+    return StartTime() + CurrentGrowTime();
 }
 
 // When the next state is due.
@@ -62,7 +62,7 @@ DateTime MapObjectPlantBase::NextStateTime() const {
     const int steps = std::max(CurrentMaxState() - CurrentMinState(), 1);
     const int64_t step = CurrentGrowTime().Ticks / steps;
     const int grown = CurrentStateId() - CurrentMinState();
-    return const_cast<MapObjectPlantBase*>(this)->StartTime() + Duration{step * (grown + 1)};
+    return StartTime() + Duration{step * (grown + 1)};
 }
 
 void MapObjectPlantBase::Grow() {

@@ -49,6 +49,7 @@ protected:
     void Grow();
 
 private:
+    DateTime StartTime() const { return const_cast<MapObjectPlantBase*>(this)->StartTime(); }
     DateTime NextStateTime() const;
     void OnSecondTick();
     void UpgradePlant(int state);
