@@ -17,7 +17,7 @@ void RequestManager::OnInitialize() {
 
 void RequestManager::Dispose() {
     _request->Dispose();
-    _requestsQueue.clear();
+    ResetRequestQueue();
 }
 
 std::string RequestManager::UrlOf(const NetEndpoint& endpoint) {

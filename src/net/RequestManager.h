@@ -16,10 +16,11 @@ public:
     void OnInitialize() override;
     void Dispose() override;
 
+    // The silence is how long the server may say nothing before the request fails; zero: as long as usual.
     void Get(const NetEndpoint& endpoint, std::string_view parameter = {}, Duration silence = {});
     template <class T>
-    void Post(const NetEndpoint& endpoint, const T& record) {
-        Send({&endpoint, UrlOf(endpoint), LocalDataManager::Serialize(record)});
+    void Post(const NetEndpoint& endpoint, const T& record, Duration silence = {}) {
+        Send({&endpoint, UrlOf(endpoint), LocalDataManager::Serialize(record), silence});
     }
 
     // Asks at once for what has no endpoint: as the player by &NetHeaders::Authorization, as anybody by
@@ -29,6 +30,8 @@ public:
 
     // There is a session: sends what has waited for it.
     void CheckRequestQueue();
+    // Drops what waits for a session. Nobody is told.
+    void ResetRequestQueue() { _requestsQueue.clear(); }
 
 private:
     static std::string UrlOf(const NetEndpoint& endpoint);

@@ -19,10 +19,6 @@ struct Worker : Tracked {
         co_yield nullptr;
         throw std::runtime_error("step failed");
     }
-    TaskSteps Note(char what) {
-        Done += what;
-        co_return;
-    }
     TaskSteps NoteAfter(std::vector<std::shared_ptr<Task>> tasks, char what) {
         co_yield WaitAll(std::move(tasks));
         Done += what;
@@ -113,7 +109,9 @@ TEST_F(TaskTest, AFailedStepEndsItsTaskOnly) {
 }
 
 TEST_F(TaskTest, QueuedTasksWaitForOneAnother) {
-    const auto make = [&](char what) { return std::make_shared<Task>(&worker, worker.Note(what)); };
+    const auto make = [&](char what) {
+        return std::make_shared<Task>(&worker, ActionTask([this, what] { worker.Done += what; }));
+    };
     const auto first = std::make_shared<Task>(&worker, worker.Work());
     const auto second = make('2');
     scheduler.QueueTask(first);

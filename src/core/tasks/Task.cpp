@@ -17,6 +17,11 @@ TaskInstruction TaskNextTick(int ticks) {
     return [left = std::max(1, ticks)]() mutable { return left-- > 0; };
 }
 
+TaskSteps ActionTask(std::function<void()> action) {
+    action();
+    co_return;
+}
+
 TaskInstruction WaitAll(std::vector<std::shared_ptr<Task>> tasks) {
     return [tasks = std::move(tasks)] {
         return !std::ranges::all_of(tasks, [](const auto& task) { return task->HasEnded(); });

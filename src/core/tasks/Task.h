@@ -51,7 +51,7 @@ template <class T>
 class TaskOf : public Task {
 public:
     TaskOf(const Tracked* owner, std::function<T()> function)
-        : Task(owner, Compute(this, std::move(function))) {
+        : Task(owner, ActionTask([this, function = std::move(function)] { Result = function(); })) {
         Task::Complete().Add(on<&TaskOf::OnComplete>(this));
     }
 
@@ -61,11 +61,6 @@ public:
 
 private:
     void OnComplete(Task&) { _resultListener.Invoke(*this); }
-
-    static TaskSteps Compute(TaskOf* task, std::function<T()> function) {
-        task->Result = function();
-        co_return;
-    }
 
     OneListener<TaskOf&> _resultListener;
 };

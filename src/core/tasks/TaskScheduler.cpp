@@ -6,11 +6,6 @@
 namespace game {
 namespace {
 
-TaskSteps Run(std::function<void()> action) {
-    action();
-    co_return;
-}
-
 TaskSteps RunLater(std::function<void()> action, TaskInstruction wait) {
     co_yield std::move(wait);
     action();
@@ -31,7 +26,7 @@ std::shared_ptr<Task> TaskScheduler::Execute(const Tracked* owner, TaskSteps ste
 }
 
 std::shared_ptr<Task> TaskScheduler::Execute(const Tracked* owner, std::function<void()> action) {
-    return Execute(owner, Run(std::move(action)));
+    return Execute(owner, ActionTask(std::move(action)));
 }
 
 std::shared_ptr<Task> TaskScheduler::Execute(const Tracked* owner, std::function<void()> action,

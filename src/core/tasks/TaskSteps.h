@@ -85,4 +85,7 @@ private:
     std::coroutine_handle<promise_type> _handle;
 };
 
+// A single step, for a task that is started later, or one of a group.
+TaskSteps ActionTask(std::function<void()> action);
+
 }  // namespace game
