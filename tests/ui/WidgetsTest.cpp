@@ -94,6 +94,9 @@ TEST_F(WidgetsTest, APoolUsesItsItemsAgain) {
     EXPECT_EQ(pool.Get<ClickableImage>(), items[0]);
     pool.HideUnusedInstances();
     EXPECT_TRUE(items[0]->IsActive() && !items[1]->IsActive());
+
+    pool.Dispose();
+    EXPECT_EQ(pool.Object().Children().size(), 2u) << "only what the template has";
 }
 
 TEST_F(WidgetsTest, APictureFollowsTheFingerAndComesBack) {

@@ -57,9 +57,11 @@ void AppStoreSignInWithAppleHandler::Login() {
 void AppStoreSignInWithAppleHandler::OnCredential(const AppleSignIn::Credential& credential) {
     _userId.SetString(credential.User);
     _onSignInWithAppleUpdate.Invoke();
+    Log::Info(Channel::AppStore, "=== _onSignInWithAppleUpdate Invoke {0}", IsLoggedIn());
     Log::Info(Channel::AppStore, "=== Sign in with Apple succeeds {0}", credential.User);
-    if (credential.IdentityToken.empty())
-        Log::Info(Channel::AppStore, "=== Sign-in with Apple error. Message: appleIDCredential is null");
+    Log::Info(Channel::AppStore, credential.IdentityToken.empty()
+                                     ? "=== Sign-in with Apple error. Message: appleIDCredential is null"
+                                     : "=== Sign-in with Apple successfully done.");
     StopUpdates();
 }
 

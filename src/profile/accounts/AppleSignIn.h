@@ -31,6 +31,7 @@ public:
     virtual void SetCredentialsRevokedCallback(Answer<std::string> revoked) = 0;
     virtual void GetCredentialState(const std::string& user, Answer<CredentialState> done,
                                     Answer<Error> failed) = 0;
+    // Asks for the e-mail address and the full name, too.
     virtual void LoginWithAppleId(Answer<Credential> done, Answer<Error> failed) = 0;
     virtual void Update() = 0;
 };

@@ -21,6 +21,11 @@ void FacebookManager::Initialize() {
     BaseDataManager::Initialize();
     Subscribe(GameStateManager().ON_TRANSITION(), on<&FacebookManager::OnTransition>(this));
     Subscribe(_onLoginSuccess, on<&FacebookManager::LoadInfo>(this));
+    _login->Initialize(whileAlive(this, [this](bool isThere) {
+        if (isThere) return _onInitialized.Invoke();
+        MVC::Log::Error(Channel::Facebook,
+                        "[FacebookManagerHelper][InitCallback] Failed to Initialize the Facebook SDK");
+    }));
 }
 
 void FacebookManager::OnTransition(GameState from, GameState) {

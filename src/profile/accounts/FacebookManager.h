@@ -24,6 +24,8 @@ struct FacebookLoginData {
 // What becomes of the progress after a login is decided by the MergeProgressManager.
 class FacebookManager : public BaseDataManager<FacebookLoginData> {
 public:
+    Listeners<>& OnInitialized() { return _onInitialized; }  // the service can be used
+
     const FacebookLoginData& Data() const { return _data; }
     // Goes by what is stored, even if the login has run out at the service.
     bool IsLoggedIn() const { return !_data.token.empty() && !_data.id.empty(); }
@@ -76,6 +78,7 @@ private:
     void SendAnalytics(std::string_view action) const;
 
     std::unique_ptr<SocialLogin> _login = SocialLogin::Create();
+    OneListener<> _onInitialized;
     OneListener<> _onLoginSuccess;
     OneListener<const SocialLogin::Result&> _onLoginFail;
     OneListener<> _onSilentLoginSuccess;

@@ -17,6 +17,10 @@ public:
     // The one for this build.
     static std::unique_ptr<SocialLogin> Create();
 
+    // Starts the service and answers whether it can be used. With the player's consent, it also learns that
+    // the game runs.
+    virtual void Initialize(std::function<void(bool)> done) = 0;
+
     struct Result {
         std::string UserId;
         std::string Token;  // proves it to the game's server; never logged
@@ -25,6 +29,7 @@ public:
 
         bool IsSuccess() const { return !IsCanceled && Error.empty() && !UserId.empty() && !Token.empty(); }
     };
+    // Asks for the permissions "public_profile" and "email".
     virtual void LogIn(std::function<void(const Result&)> done) = 0;
     virtual void LogOut() = 0;
     virtual bool IsLoggedIn() const = 0;  // false when the login has run out

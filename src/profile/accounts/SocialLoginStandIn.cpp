@@ -3,12 +3,17 @@
 #include "core/Settings.h"
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
+#include "engine/scene/Frame.h"
 #include "engine/tween/Tweens.h"
 
 namespace game {
 
 std::unique_ptr<SocialLogin> SocialLogin::Create() {
     return std::make_unique<SocialLoginStandIn>();
+}
+
+void SocialLoginStandIn::Initialize(std::function<void(bool)> done) {
+    Engine::Frame().Post([done = std::move(done)] { done(true); });
 }
 
 void SocialLoginStandIn::LogIn(std::function<void(const Result&)> done) {

@@ -16,6 +16,7 @@ namespace game {
 // A login runs out when the game starts over.
 class SocialLoginStandIn : public SocialLogin, public Tracked {
 public:
+    void Initialize(std::function<void(bool)> done) override;
     void LogIn(std::function<void(const Result&)> done) override;
     void LogOut() override { _isLoggedIn = false; }
     bool IsLoggedIn() const override { return _isLoggedIn; }

@@ -75,13 +75,18 @@ void AmbercrestSdkIAPHandler::OnInitialize() {
     Subscribe(_onPurchaseFailed, on<&AmbercrestSdkIAPHandler::ShowPurchaseFailed>(this));
     if (Defines::ENGINE_EDITOR) return;
     // Each configuration may bring new products.
-    Subscribe(DesignModelManager().SERVER_DATA_CHANGED(), on<&AmbercrestSdkIAPHandler::InitializeIAP>(this));
+    Subscribe(DesignModelManager().SERVER_DATA_CHANGED(), on<&AmbercrestSdkIAPHandler::OnLoaded>(this));
     Subscribe(GameStateManager().STATE_CHANGED(), on<&AmbercrestSdkIAPHandler::OnStateChanged>(this));
     Subscribe(StorageManager().SavePostCompleteScenarios(),
               on<&AmbercrestSdkIAPHandler::HandOverWaiting>(this));
 }
 
 // --- the store ---
+
+void AmbercrestSdkIAPHandler::OnLoaded() {
+    MVC::Log::Info(Channel::Purchasing, "=== OnPurchase OnLoaded ");
+    InitializeIAP();
+}
 
 void AmbercrestSdkIAPHandler::InitializeIAP() {
     using This = AmbercrestSdkIAPHandler;

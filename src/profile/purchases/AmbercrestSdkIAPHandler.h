@@ -68,6 +68,7 @@ protected:
     std::string FOLDER_NAME() const override { return "Library"; }
 
 private:
+    void OnLoaded();
     void InitializeIAP();
     void OnPurchasingInitializeSuccess();
     void OnPurchasingInitializeFailed(const std::string& reason);

@@ -197,6 +197,11 @@ void PromoPackIAPHandler::OnInitialize() {
               on<&PromoPackIAPHandler::OnPromoPackCompleted>(this));
 }
 
+void PromoPackIAPHandler::Parse(const ClientProfile& profile) {
+    PackIAPHandler::Parse(profile);
+    MVC::Log::Info(Channel::Log, "========== OnPromoPack  Parse = {0}", Data().PromoPack.size());
+}
+
 int PromoPackIAPHandler::TimeToUpdate(std::string_view assetName) const {
     const PromoPackData* pack = Data().PromoPack.Find(assetName);
     return pack ? SecondsLeft(pack->StartTime, pack->Duration) : 0;
@@ -220,7 +225,9 @@ void PromoPackIAPHandler::OnPromoPackCompleted(const Json& message) {
     const std::string& name = message["PromoPackAssetName"].AsString();
     MVC::Log::Info(Channel::Log, "========== OnPromoPackCompleted = {0}", name);
     if (name.empty()) return;
-    if (message["PromoPackDuration"].AsDouble() == TakeBackAll) return Clear();
+    const double seconds = message["PromoPackDuration"].AsDouble();
+    MVC::Log::Info(Channel::Log, "========== PromoPack promoDuration = {0}", seconds);
+    if (seconds == TakeBackAll) return Clear();
 
     const Duration duration = DurationIn(message, "PromoPackDuration");
     const int64_t hour = message["PromoPackScheduleHour"].AsInt();

@@ -114,6 +114,7 @@ public:
     int MinTimeToUpdate() const override;
 
     void OnInitialize() override;
+    void Parse(const ClientProfile& profile) override;
 
 protected:
     std::string FILE_NAME() const override { return "IAP_PromoPack"; }

@@ -127,7 +127,10 @@ void BaseHUDMediator::Appear() {
     _isShown = true;
     UpdateActive();
     Canvas::UpdateAllLayouts();  // the particles leave before the next layout
-    if (_appearParticles) _appearParticles->Play();
+    if (_appearParticles) {
+        for (Particles* effect : _appearParticles->Object().GetAllInChildren<Particles>(true))
+            effect->Play();
+    }
     if (_config->FlyIn) {
         FlyIn();
     } else {

@@ -83,6 +83,13 @@ void ComponentBasePoolFactory::HideUnusedInstances() {
         if (item.Object) item.Object->SetActive(false);
 }
 
+void ComponentBasePoolFactory::Dispose() {
+    ReleaseAllInstances();
+    for (const Item& item : _idle)
+        if (item.Object) item.Object->Destroy();
+    _idle.clear();
+}
+
 void ComponentBasePoolFactory::MakeRoom() {
     if (_room <= 0) return;
     const float size = float(_room) / float(std::max(int(_out.size()), _room));

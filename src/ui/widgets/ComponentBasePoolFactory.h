@@ -41,6 +41,7 @@ public:
     // HideUnusedInstances takes them.
     void PutInstancesToPool();
     void HideUnusedInstances();
+    void Dispose();  // destroys all items; Get makes new ones
 
     size_t CountInstances() const { return _out.size(); }
     SceneObject& Content() const { return _content ? *_content : Object(); }

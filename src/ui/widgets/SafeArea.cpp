@@ -31,6 +31,11 @@ Vec2 SafeArea::ScreenSize() {
     return Vec2{float(screen.X), float(screen.Y)} * UnitsPerPixel();
 }
 
+Vec2 SafeArea::CANVAS_REFFERENCE_RESOLUTION() {
+    const Renderer& renderer = Engine::Renderer();
+    return {TARGET_WIDTH, TARGET_HEIGHT * float(renderer.ScreenSize().Y) / renderer.SafeArea().Height};
+}
+
 Edges SafeArea::Insets() {
     const Vec2Int screen = Engine::Renderer().ScreenSize();
     const Rect area = Engine::Renderer().SafeArea();
@@ -51,10 +56,8 @@ void SafeArea::OnUpdate() {
 
 void SafeArea::SetSafeArea(const Edges& insets) {
     Object().Rectangle()->SetOffsets({insets.Left, insets.Bottom}, {-insets.Right, -insets.Top});
-    if (auto* canvas = Object().GetInParents<Canvas>()) {
-        const float height = float(Engine::Renderer().ScreenSize().Y) / Engine::Renderer().SafeArea().Height;
-        canvas->SetReferenceSize({TARGET_WIDTH, TARGET_HEIGHT * height});
-    }
+    if (auto* canvas = Object().GetInParents<Canvas>())
+        canvas->SetReferenceSize(CANVAS_REFFERENCE_RESOLUTION());
 }
 
 void SafeAreaIgnore::SetSafeArea(const Edges& insets) {

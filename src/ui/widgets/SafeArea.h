@@ -17,6 +17,8 @@ public:
 
     static float SCREEN_WIDTH() { return ScreenSize().X; }
     static float SCREEN_HEIGHT() { return ScreenSize().Y; }
+    // What has room on every screen, in canvas units. It is higher where something is covered above or below.
+    static Vec2 CANVAS_REFFERENCE_RESOLUTION();
     // What is covered at each edge of the screen, in canvas units.
     static Edges Insets();
 

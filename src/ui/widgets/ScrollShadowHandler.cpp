@@ -26,7 +26,7 @@ void ScrollShadowHandler::Bind(Binder& bind) {
 }
 
 void ScrollShadowHandler::OnLateUpdate() {
-    const Edges hidden = _scroll->Hidden();
+    const Edges hidden = _areShown ? _scroll->Hidden() : Edges();
     Shade(_topShadow, Axis::Y, hidden.Top);
     Shade(_bottomShadow, Axis::Y, hidden.Bottom);
     Shade(_leftShadow, Axis::X, hidden.Left);

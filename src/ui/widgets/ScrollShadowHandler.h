@@ -11,12 +11,16 @@ namespace game {
 // of "_topShadow", "_bottomShadow", "_leftShadow" and "_rightShadow" may be missing.
 class ScrollShadowHandler : public Component {
 public:
+    void ShowShadows() { _areShown = true; }
+    void HideShadows() { _areShown = false; }
+
     void Bind(Binder& bind) override;
     void OnLateUpdate() override;
 
 private:
     Ref<ScrollArea> _scroll;
     Ref<Image> _topShadow, _bottomShadow, _leftShadow, _rightShadow;
+    bool _areShown = true;
 };
 
 }  // namespace game

@@ -111,6 +111,7 @@ private:
 class GroupSwitcher : public Component {
 public:
     void Switch(bool flag);
+    bool IsActive() const { return _groupActive->IsActiveSelf(); }  // of the first node, not of this
 
     void Bind(Binder& bind) override;
 
