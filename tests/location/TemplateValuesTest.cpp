@@ -5,6 +5,7 @@
 #include "engine/assets/ToolFolder.h"
 #include "engine/scene/Scenes.h"
 #include "location/Finger.h"
+#include "location/orders/LocationDeliveryHandler.h"
 #include "location/walking/WalkingFigure.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/finds/MapObjectRescueWheel.h"
@@ -39,6 +40,17 @@ TEST(TemplateValues, ChangeWhatThingsDo) {
     EXPECT_EQ(figure.Playing(), "Sad");
     game.Step(Duration::Seconds(figure.Length("Sad") + 0.1));
     EXPECT_EQ(figure.Playing(), "Talk");
+
+    const Figure& captain =
+        *put("DeliveryWorker_1", {12, 16}, R"("_emptyAnimation": "Sad", )").Object().GetInChildren<Figure>();
+    game.Locations().Delivery().PostInit();
+    game.Locations().Delivery().CompleteDeliveryManual();
+    game.Step(Duration::Seconds(captain.Length("Celebrate") + 0.1));
+    EXPECT_EQ(captain.Playing(), "Sad") << "the airship is away";
+
+    const MapObjectBase& tree = put("PlantTree_1", {12, 20}, "");
+    tree.Object().FindBelow("Top")->Parent()->AddChild("_pivotTooltip").SetLocalPosition({0, 7});
+    EXPECT_EQ(tree.GetTooltipPosition(), tree.Object().ToWorld({0, 7}));
 
     const auto& wheel = dynamic_cast<MapObjectRescueWheel&>(
         put("RescueWheel_5001", {20, 12}, R"("_centerPosition": "_skinNode", "_zoomPercent": 0.6, )"));

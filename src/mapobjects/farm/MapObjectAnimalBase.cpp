@@ -216,6 +216,7 @@ void MapObjectAnimalBase::UpdateProduction() {
     SaveProgress();
     _onProductionComplete.Invoke();
     TryStartTimer();
+    _onAnimalDataUpdated.Invoke();
     ShowTooltip(false);
 }
 

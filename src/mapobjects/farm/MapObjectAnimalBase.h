@@ -35,6 +35,10 @@ public:
     DateTime WorkEnd() const override;
     int GetTimeLeft() const override;  // until the next product; negative when that is overdue
 
+    const MapObjectAnimalData& AnimalData() const { return _data; }
+    // A product is made, and the next one begun.
+    Listeners<>& OnAnimalDataUpdated() { return _onAnimalDataUpdated; }
+
     SavedState GetData() const override { return WriteData(_data); }
     std::vector<GameValue> GetReadyProducts() const override;
     bool IsInUse() const override { return _data.ReadyProducts > 0; }
@@ -78,6 +82,7 @@ private:
 
     std::string _buildingType;
     MapObjectAnimalData _data;
+    OneListener<> _onAnimalDataUpdated;
     bool _isStarted = false;
     TooltipRef _tooltip;
     TooltipType _tooltipType{};

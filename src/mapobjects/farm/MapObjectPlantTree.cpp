@@ -66,6 +66,8 @@ int MapObjectPlantTree::CurrentProductAmount() const {
 // As high as the tree is by now.
 Vec3 MapObjectPlantTree::GetTooltipPosition() const {
     const MapObjectStateBase* look = CurrentMapObjectState();
+    if (const SceneObject* pivot = look ? look->Object().FindChild("_pivotTooltip") : nullptr)
+        return pivot->WorldPosition();
     const auto* picture = look ? look->Object().Get<SpriteView>() : nullptr;
     if (!picture) return MapObjectPlantBase::GetTooltipPosition();
     return {look->Object().WorldPosition().X, picture->Bounds().Top()};

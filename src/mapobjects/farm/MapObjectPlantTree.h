@@ -18,7 +18,8 @@ struct MapObjectPlantTreeData {
 };
 
 // A fruit tree. It bears several times, with some growing in between, and is picked with a tap. After the
-// last time it is gone; its plot knows what is left.
+// last time it is gone; its plot knows what is left. Its tooltips stand above it, or where its present look
+// has the node "_pivotTooltip".
 class MapObjectPlantTree : public MapObjectPlantBase {
 public:
     bool IsPlantGrown() const override;

@@ -82,6 +82,7 @@ void DeliveryAirship::Fly(bool isHere, float seconds) {
 void MapObjectDeliveryWorker::Bind(Binder& bind) {
     MapObjectServiceFigure::Bind(bind);
     bind("_idleBagAnimation_1", _idleBagAnimation_1)("_idleBagAnimation_2", _idleBagAnimation_2);
+    bind("_emptyAnimation", _emptyAnimation);
 }
 
 void MapObjectDeliveryWorker::PostInit() {
@@ -113,6 +114,7 @@ void MapObjectDeliveryWorker::Start() {
 }
 
 void MapObjectDeliveryWorker::SetVisible(bool isVisible, float seconds) {
+    if (!isVisible && !_emptyAnimation.empty()) return PlayOnce(_emptyAnimation, [] {});
     if (Figure* figure = GetFigure())
         Engine::Tweens().Fade(Ref<Component>(figure), isVisible ? 1.f : 0.f, seconds);
 }

@@ -66,6 +66,7 @@ private:
 
     std::string _idleBagAnimation_1 = "Carry";        // with a part of the load
     std::string _idleBagAnimation_2 = "Carry_Happy";  // with all of it
+    std::string _emptyAnimation;  // played once when the airship has left, instead of fading out
     bool _isHere = true;
     InformationCloud _cloud;
 };
