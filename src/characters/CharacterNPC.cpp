@@ -95,6 +95,8 @@ void CharacterNPC::Start(const char* source, const Vec3& position) {
     UpdateNpcType(_data.NpcType);
     if (!_strategy) return;
 
+    MVC::Log::Info(Channel::Info, "Save Character Post Init {0} {1}", NameOf(Type()),
+                   NameOf(LocationManager().Management().CurrentLocationType()));
     log("Character PostInit");
     LocationManager().Characters().Add(*this);
     _subscriptions.Add(Scenarios().Director().Complete(),
@@ -155,7 +157,9 @@ void CharacterNPC::SaveCharacter() {
 }
 
 void CharacterNPC::SaveCharacterAfterScenario(const Scenario& scenario) {
-    if (scenario.Location == LocationManager().Management().CurrentLocationType()) SaveCharacter();
+    if (scenario.Location != LocationManager().Management().CurrentLocationType()) return;
+    MVC::Log::Info(Channel::Info, "Save Character After Scenario {0}", NameOf(scenario.Location));
+    SaveCharacter();
 }
 
 void CharacterNPC::DestroyCharacter() {

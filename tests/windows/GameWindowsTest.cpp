@@ -15,6 +15,7 @@
 #include "windows/info/WindowConnectionLost.h"
 #include "windows/info/WindowPageInfo.h"
 #include "windows/info/WindowWarningBlock.h"
+#include "windows/orders/WindowDelivery.h"
 #include "windows/rewards/WindowReward.h"
 #include "windows/system/WindowPrivacyPolicy.h"
 #include "windows/system/WindowRateUs.h"
@@ -189,6 +190,26 @@ TEST_F(GameWindowsTest, ATextOnTheMapMayBelongToSomeStates) {
         location.SetView(LocationType::Location_04, nullptr, status);
         EXPECT_EQ(location.Object().FindBelow("plate")->IsActive(),
                   status == LocationManagementStatus::Closed);
+    }
+}
+
+TEST_F(GameWindowsTest, ATemplateSaysHowEnoughLooks) {
+    SceneObject& crate =
+        Template::Read(
+            R"({"WindowDeliveryBoxItem": {"_greenText": "#0000ff", "_redText": "#ffff00"}, "children": [
+            {"name": "_button", "Button": {}}, {"name": "_icon", "Image": {}}, {"name": "_checkMark"},
+            {"name": "_counter", "Label": {}, "children": [{"name": "_greenLabel"}, {"name": "_redLabel"}],
+             "GroupSwitcher": {"_groupActive": "_greenLabel", "_groupDeactive": "_redLabel"}}]})",
+            "crate")
+            ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object());
+    auto& box = *crate.Get<WindowDeliveryBoxItem>();
+    box.Show({.RequiredResource = {0, GameValue::Soft, 5}}, ManagersBinder(managers));
+    for (const int owned : {4, 5}) {
+        box.SetCounter(owned);
+        EXPECT_EQ(crate.FindBelow("_counter")->Get<Label>()->Text(),
+                  owned == 5 ? "<color=#0000ff>5</color>/5" : "<color=#ffff00>4</color>/5");
+        EXPECT_EQ(crate.FindBelow("_greenLabel")->IsActive(), owned == 5);
+        EXPECT_EQ(crate.FindBelow("_redLabel")->IsActive(), owned == 4);
     }
 }
 

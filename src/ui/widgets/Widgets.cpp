@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/base/Format.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -77,12 +78,18 @@ void GrayscaleSwitcher::Switch(bool isLocked) {
 }
 
 void GroupSwitcher::Bind(Binder& bind) {
-    bind("_groupActive", _groupActive)("_groupDeactive", _groupDeactive);
+    bind("_groupActive", _groupActive).Optional("_groupDeactive", _groupDeactive);
 }
 
 void GroupSwitcher::Switch(bool flag) {
     _groupActive->SetActive(flag);
-    _groupDeactive->SetActive(!flag);
+    if (_groupDeactive) _groupDeactive->SetActive(!flag);
+}
+
+void AmountColors::Show(Label& label, int owned, int required) const {
+    const bool isEnough = owned >= required;
+    label.SetText(Format("<color={0}>{1}</color>/{2}", isEnough ? Enough : TooLittle, owned, required));
+    if (auto* marks = label.Object().Get<GroupSwitcher>()) marks->Switch(isEnough);
 }
 
 void PunchAnimationComponent::Bind(Binder& bind) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 #include <utility>
 
@@ -105,7 +106,7 @@ private:
     bool _isLocked = false;
 };
 
-// Shows one node with all below it, or another:
+// Shows one node with all below it, or another, which a template may do without:
 //
 //     "GroupSwitcher": {"_groupActive": "_checkMark", "_groupDeactive": "_timer"}
 class GroupSwitcher : public Component {
@@ -117,6 +118,13 @@ public:
 
 private:
     Ref<SceneObject> _groupActive, _groupDeactive;
+};
+
+// The colours of enough and of too little, for texts such as "3/5". A GroupSwitcher beside the label tells
+// the same.
+struct AmountColors {
+    std::string Enough = "#2f7a1c", TooLittle = "#b8341f";
+    void Show(Label& label, int owned, int required) const;
 };
 
 // Lets its icon jump for a moment, to catch the eye.

@@ -34,11 +34,6 @@ static const Components<WindowDeliveryBoxItem, WindowDeliveryOrderItem, WindowDe
 
 namespace {
 
-std::string CounterText(int owned, int required) {
-    return (owned >= required ? "<color=#2f7a1c>" : "<color=#b8341f>") + std::to_string(owned) + "</color>/" +
-           std::to_string(required);
-}
-
 // Shows the rewards. As many as there are full crates are marked as earned, from the first on.
 void ShowRewardGroups(ComponentBasePoolFactory& pool, const ManagersGetters& game) {
     const LocationDeliveryHandler& delivery = game.LocationManager().Delivery();
@@ -54,6 +49,7 @@ void ShowRewardGroups(ComponentBasePoolFactory& pool, const ManagersGetters& gam
 
 void WindowDeliveryBoxItem::Bind(Binder& bind) {
     bind("_button", _button)("_icon", _icon)("_counter", _counter)("_checkMark", _checkMark);
+    bind("_greenText", _colors.Enough)("_redText", _colors.TooLittle);
     _button->CLICK.Add(on<&WindowDeliveryBoxItem::Click>(this));
 }
 
@@ -70,7 +66,7 @@ void WindowDeliveryBoxItem::Show(const DeliveryItemData& item, const ManagersGet
 }
 
 void WindowDeliveryBoxItem::SetCounter(int owned) {
-    _counter->SetText(CounterText(owned, _item.RequiredResource.Amount));
+    _colors.Show(*_counter, owned, _item.RequiredResource.Amount);
 }
 
 void WindowDeliveryOrderItem::Bind(Binder& bind) {
@@ -107,6 +103,7 @@ void WindowDeliveryView::Bind(Binder& bind) {
     bind("_tooltip", Tooltip)("_tooltipContent", TooltipContent);
     bind("_tooltipBackCloseButton", TooltipBackCloseButton)("_resourceImage", ResourceImage);
     bind("_resourceCounter", ResourceCounter)("_tooltipRewards", TooltipRewards);
+    bind("_tooltipEnoughColorText", Colors.Enough)("_tooltipNotEnoughColorText", Colors.TooLittle);
     bind("_loadButton", LoadButton)("_searchButton", SearchButton)("_boosterButton", BoosterButton);
     bind("_boosterImage", BoosterImage)("_boosterCounter", BoosterCounter);
 }
@@ -212,8 +209,8 @@ void WindowDeliveryMediator::ShowOwned() {
     const ResourceAmountModel& required = _box->Data().RequiredResource;
     const GameValue booster = Delivery().BoosterResourceType();
     const int boosters = GameValuesManager().All().Get(booster);
-    view.ResourceCounter->SetText(
-        CounterText(GameValuesManager().All().Get(required.Resource), required.Amount));
+    view.Colors.Show(*view.ResourceCounter, GameValuesManager().All().Get(required.Resource),
+                     required.Amount);
     view.BoosterButton->Object().SetActive(boosters > 0);
     if (boosters > 0) view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(booster)));
     view.BoosterCounter->SetText("1/" + std::to_string(boosters));

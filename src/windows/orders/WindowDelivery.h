@@ -35,6 +35,7 @@ private:
     Ref<Image> _icon;
     Ref<Label> _counter;
     Ref<SceneObject> _checkMark;
+    AmountColors _colors;  // of the counter
 };
 
 // A crate, with its boxes.
@@ -85,6 +86,7 @@ public:
     Ref<Button> TooltipBackCloseButton;
     Ref<Image> ResourceImage;
     Ref<Label> ResourceCounter;
+    AmountColors Colors;  // of the counter
     Ref<ComponentBasePoolFactory> TooltipRewards;
     Ref<Button> LoadButton;
     Ref<Button> SearchButton;

@@ -64,9 +64,9 @@ std::string LineOf(const OrderBoardData& order) {
 // --- the cards ---
 
 void WindowOrderBoardOrderCard::Bind(Binder& bind) {
-    bind("_button", _button)("_selectedBackground", _selectedBackground)("_cooldownImage", _cooldownImage);
+    bind("_button", _button)("_cooldownImage", _cooldownImage);
     bind("_checkbox", _checkbox)("_additionalReward", _additionalReward)("_rewards", _rewards);
-    bind("_film", _film);
+    bind("_film", _film)("_selectedColor", _selectedColor)("_unselectedColor", _unselectedColor);
     _button->CLICK.Add(on<&WindowOrderBoardOrderCard::Click>(this));
 }
 
@@ -81,6 +81,12 @@ void WindowOrderBoardOrderCard::Show(int slot, const OrderBoardData& order, cons
     ShowRewards(*_rewards, order.Reward, game.ResourcesManager().Sprite());
 }
 
+void WindowOrderBoardOrderCard::ToggleSelect(bool isSelected) {
+    Object().Get<GroupSwitcher>()->Switch(isSelected);
+    for (Label* amount : _rewards->Object().GetAllInChildren<Label>())
+        amount->SetTint(isSelected ? _selectedColor : _unselectedColor);
+}
+
 // --- what is asked for ---
 
 void WindowOrderBoardRequiredResourceItem::Bind(Binder& bind) {
@@ -92,11 +98,9 @@ void WindowOrderBoardRequiredResourceItem::Show(const ResourceAmountModel& requi
                                                 const ManagersGetters& game) {
     _resource = required.Resource;
     const int owned = game.GameValuesManager().All().Get(required.Resource);
-    const bool isEnough = owned >= required.Amount;
     _icon->SetSprite(game.ResourcesManager().Sprite().Get(NameOf(required.Resource)));
-    _counter->SetText((isEnough ? "<color=#2f7a1c>" : "<color=#b8341f>") + std::to_string(owned) +
-                      "</color>/" + std::to_string(required.Amount));
-    _hintButton->Object().SetActive(!isEnough);
+    AmountColors().Show(*_counter, owned, required.Amount);
+    _hintButton->Object().SetActive(owned < required.Amount);
 }
 
 // --- the window ---

@@ -17,13 +17,14 @@ namespace game {
 
 class LocationOrderBoardHandler;
 
-// An order among the others: what it pays, whether it can be sent, and whether there is a surprise in it.
+// An order among the others: what it pays, whether it can be sent, and whether there is a surprise in it. A
+// GroupSwitcher beside it marks the selected one.
 class WindowOrderBoardOrderCard : public Component {
 public:
     OneListener<int> OnClick;
 
     void Show(int slot, const OrderBoardData& order, const ManagersGetters& game);
-    void ToggleSelect(bool isSelected) { _selectedBackground->SetActive(isSelected); }
+    void ToggleSelect(bool isSelected);
 
     void Bind(Binder& bind) override;
 
@@ -32,12 +33,12 @@ private:
 
     int _slot = 0;
     Ref<Button> _button;
-    Ref<SceneObject> _selectedBackground;
     Ref<SceneObject> _cooldownImage;
     Ref<SceneObject> _checkbox;
     Ref<SceneObject> _additionalReward;
     Ref<SceneObject> _film;
     Ref<ComponentBasePoolFactory> _rewards;
+    Color _selectedColor, _unselectedColor;  // of the rewards' amounts
 };
 
 // What an order asks for. Whoever holds it down reads what that is and where it comes from.

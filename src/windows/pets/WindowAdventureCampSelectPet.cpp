@@ -35,8 +35,7 @@ static const Components<WindowAdventureCampSelectPetCardView> components;
 // --- a pet ---
 
 void WindowAdventureCampSelectPetCardView::Bind(Binder& bind) {
-    bind("_selectedBackgroundHandler", _selectedBackgroundHandler)("_pet", _pet);
-    bind("_followTextHandler", _followTextHandler)("_followText", _followText);
+    bind("_pet", _pet)("_followTextHandler", _followTextHandler)("_followText", _followText);
     bind("_petNameText", _petNameText)("_startTaskButton", _startTaskButton);
     bind("_selectedTextColor", _selectedTextColor)("_unselectedTextColor", _unselectedTextColor);
     _startTaskButton->CLICK.Add(on<&WindowAdventureCampSelectPetCardView::SelectPet>(this));
@@ -54,7 +53,7 @@ void WindowAdventureCampSelectPetCardView::Show(const PetData& pet) {
 
 void WindowAdventureCampSelectPetCardView::UpdateSelections(CharacterType selected) {
     const bool isSelected = selected == _petType;
-    _selectedBackgroundHandler->SetActive(isSelected);
+    Object().Get<GroupSwitcher>()->Switch(isSelected);
     _petNameText->SetTint(isSelected ? _selectedTextColor : _unselectedTextColor);
 }
 

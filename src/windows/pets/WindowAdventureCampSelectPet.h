@@ -15,7 +15,8 @@ namespace game {
 class LocalizationKey;
 class LocationPetHandler;
 
-// A pet. The player can choose it for the adventure if it rests.
+// A pet. The player can choose it for the adventure if it rests. A GroupSwitcher beside it marks the chosen
+// one.
 class WindowAdventureCampSelectPetCardView : public Component {
 public:
     OneListener<CharacterType, PetState> SelectPetAction;
@@ -35,7 +36,6 @@ private:
 
     CharacterType _petType = CharacterType::Character_None;
     PetState _petState = PetState::Locked;
-    Ref<SceneObject> _selectedBackgroundHandler;
     Ref<PetFigure> _pet;
     Ref<SceneObject> _followTextHandler;
     Ref<Label> _followText;

@@ -25,6 +25,7 @@
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/widgets/AnchoredPanel.h"
+#include "ui/widgets/Widgets.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/info/WindowPageInfo.h"
 
@@ -50,6 +51,7 @@ void WindowExchangeItem::SetAmount(int amount) {
     constexpr Color Some{1, 1, 1}, None{1, 0.45f, 0.4f};
     _amount->SetText(std::to_string(amount));
     _amount->SetTint(amount > 0 ? Some : None);
+    if (auto* marks = _amount->Object().Get<GroupSwitcher>()) marks->Switch(amount > 0);
 }
 
 void WindowExchangeItem::SetPressed(bool pressed) {

@@ -15,7 +15,7 @@
 namespace game {
 
 // A resource that can be given away. Kept pressed, it clicks again and again, faster and faster, and gives
-// one each time.
+// one each time. A GroupSwitcher beside the "_amount" tells whether there is any.
 class WindowExchangeItem : public Button {
 public:
     OneListener<GameValue> OnItemClick;
