@@ -267,6 +267,22 @@ TEST_F(WidgetsTest, AButtonColoursItsText) {
     EXPECT_FALSE(text.Greyed);
 }
 
+TEST_F(WidgetsTest, WhatIsChosenHasATextOfItsOwn) {
+    SceneObject& card = Make(R"({"base": "Parts/InventoryCard", "parts": {"_selectedStateFrameHandler": {
+        "children": [{"name": "own", "base": "Parts/Title", "SelectedText": {"_text": "_itemCountText"}}]}}})");
+    SceneObject& frame = *card.FindBelow("_selectedStateFrameHandler");
+    auto& count = *card.FindBelow("_itemCountText")->Get<Label>();
+    for (const char* text : {"7", "8"}) {
+        count.SetText(text);
+        frame.SetActive(true);
+        Step();
+        EXPECT_EQ(frame.GetInChildren<Label>()->Text(), text);
+        EXPECT_FALSE(count.IsActive());
+        frame.SetActive(false);
+        EXPECT_TRUE(count.IsActive());
+    }
+}
+
 TEST_F(WidgetsTest, WhatLiesOverAButtonMayPassOnItsTaps) {
     SceneObject& root = Make(R"({"name": "root", "rect": {}, "children": [
         {"name": "button", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}},

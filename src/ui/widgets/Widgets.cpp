@@ -13,7 +13,8 @@
 namespace game {
 
 static const Components<ButtonLabel, ClickableImage, Flynote, GrayscaleSwitcher, GroupSwitcher,
-                        ProductFilterView, PunchAnimationComponent, RaycastableButton, RewardResourceItem>
+                        ProductFilterView, PunchAnimationComponent, RaycastableButton, RewardResourceItem,
+                        SelectedText>
     components;
 
 void RewardResourceItem::Bind(Binder& bind) {
@@ -116,6 +117,10 @@ void ButtonLabel::OnLateUpdate() {
                    : button.IsPressed()     ? _pressedTextColor
                                             : _enabledTextColor);
     _text->Greyed = false;
+}
+
+void SelectedText::Bind(Binder& bind) {
+    bind("_text", _text);
 }
 
 void RaycastableButton::OnPointerDown(PointerEvent& event) {

@@ -158,6 +158,25 @@ private:
     Color _enabledTextColor, _pressedTextColor, _disabledTextColor;
 };
 
+// Beside a Label below the mark of what is chosen: while that is shown, this text takes the place of another
+// one and says the same, in a look of its own:
+//
+//     "SelectedText": {"_text": "_playerName"}
+//
+// A mark that comes first in the template lies behind the rest, and its text with it: move it to the end.
+class SelectedText : public Component {
+public:
+    void Bind(Binder& bind) override;
+    void OnEnable() override { _text->SetEnabled(false); }
+    void OnLateUpdate() override { Object().Get<Label>()->SetText(_text->Text()); }
+    void OnDisable() override {
+        if (_text) _text->SetEnabled(true);
+    }
+
+private:
+    Ref<Label> _text;
+};
+
 // Hears when it is tapped, and passes all touches on to what is right behind it.
 class RaycastableButton : public Component {
 public:

@@ -109,16 +109,16 @@ void WindowEventTasksItem::SetData(const GameEventSectorTaskProgress& task,
 void WindowEventTasksWheelItem::Bind(Binder& bind) {
     bind("_itemButton", _itemButton)("_taskImage", _taskImage)("_completed", _completed);
     bind("_backLight", _backLight)("_wedge", _wedge)("_stars", _stars);
+    bind("easyColor", _colors[0])("mediumColor", _colors[1])("hardColor", _colors[2]);
     _itemButton->CLICK.Add(on<&WindowEventTasksWheelItem::OnClick>(this));
 }
 
 void WindowEventTasksWheelItem::SetData(const GameEventTaskSectorData& sector,
                                         std::shared_ptr<const Sprite> icon, float share) {
     constexpr float Faint = 0.6f;
-    constexpr Color Colors[] = {{0.58f, 0.84f, 0.36f}, {1, 0.82f, 0.29f}, {1, 0.48f, 0.4f}};
     _sector = sector;
     const auto difficulty = size_t(sector.Difficulty);
-    _wedge->SetTint(Colors[std::min(difficulty, std::size(Colors) - 1)]);
+    _wedge->SetTint(_colors[std::min(difficulty, std::size(_colors) - 1)]);
     _wedge->FillAmount = share;
     _wedge->Object().SetLocalAngle(share * 180);  // its middle points up
     for (size_t i = 0; i < _stars.size(); ++i)

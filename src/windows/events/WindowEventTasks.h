@@ -45,7 +45,7 @@ public:
 
     OneListener<const GameEventTaskSectorData&> OnItemButtonClick;
 
-    void Bind(Binder& bind) override;
+    void Bind(Binder& bind) override;  // "easyColor", "mediumColor", "hardColor"
     void OnDisable() override { OnItemButtonClick.RemoveAll(); }
 
 private:
@@ -57,6 +57,7 @@ private:
     Ref<SceneObject> _completed;
     Ref<SceneObject> _backLight;
     Ref<Image> _wedge;  // in the colour of the difficulty
+    Color _colors[3] = {{0.58f, 0.84f, 0.36f}, {1, 0.82f, 0.29f}, {1, 0.48f, 0.4f}};
     std::vector<Ref<Image>> _stars;
 };
 
