@@ -26,11 +26,6 @@ constexpr float Tolerance = 0.01f;
 constexpr float PictureHeight = 1.25f;
 constexpr float MiddleOfCapitals = 0.36f;
 
-// Lines under and through letters, in parts of their size: from the base line, and how thick.
-constexpr float UnderlineHeight = -0.17f;
-constexpr float StrikeHeight = 0.24f;
-constexpr float BarThickness = 0.07f;
-
 // The places in a text where letters end, or lines may.
 std::vector<size_t> Boundaries(UBreakIteratorType type, const std::string& text) {
     UErrorCode error = U_ZERO_ERROR;
@@ -516,8 +511,8 @@ struct TextLayout::Layout::Brush {
             }
             if (line.Cut) DrawLetter(pass, Drawn.Ellipsis, pen);
             if (pass != Face) continue;
-            DrawBars(line, &Letter::Underlined, UnderlineHeight);
-            DrawBars(line, &Letter::StruckThrough, StrikeHeight);
+            DrawBars(line, &Letter::Underlined, Style.UnderlineShift);
+            DrawBars(line, &Letter::StruckThrough, Style.LineThroughShift);
         }
     }
 
@@ -594,7 +589,7 @@ struct TextLayout::Layout::Brush {
             const Color tint = first.HasColor ? first.Tint : Style.Tint;
             Target.Quad(nullptr, Placement,
                         {line.Origin.X + begin, line.Origin.Y + height * size,
-                         std::min(x, line.Width) - begin, BarThickness * size},
+                         std::min(x, line.Width) - begin, Style.BarThickness * size},
                         {}, tint.WithAlpha(first.Tint.A * Style.Tint.A));
         }
     }

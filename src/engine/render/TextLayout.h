@@ -32,6 +32,10 @@ struct TextStyle {
     std::string Tail = "\u2026";
     int MaxLines = 0;  // above 0: with an ellipsis, no more lines than these fit
 
+    // Lines under and through letters, in parts of their size: how thick, and how far above the base line.
+    float BarThickness = 0.07f;
+    float UnderlineShift = -0.17f, LineThroughShift = 0.24f;
+
     float Outline = 0;  // its width; 0 draws none
     Color OutlineTint{0, 0, 0, 1};
     Vec2 ShadowOffset;

@@ -28,6 +28,8 @@ void Label::Bind(Binder& bind) {
     bind("lineSpacing", style.LineSpacing)("rich", style.Rich)("wrap", style.Wrap);
     bind("ellipsis", style.Ellipsis)("tail", style.Tail)("maxLines", style.MaxLines)(
         "outline", style.Outline)("outlineColor", style.OutlineTint);
+    bind("barThickness", style.BarThickness)("underlineShift", style.UnderlineShift);
+    bind("lineThroughShift", style.LineThroughShift);
     bind("shadow", style.ShadowOffset)("shadowBlur", style.ShadowBlur)("shadowColor", style.ShadowTint);
     _layout.SetText(text);
     _layout.SetStyle(style);

@@ -26,6 +26,11 @@ bool IsUsable(const ServerResponse<T>& response, std::string_view otherwise) {
     return false;
 }
 
+void LogVersion() {
+    KelvorinDebug::LogDebug(SupportConstants::LOG_TYPE, "com.kelvorin.rd.support version: " +
+                                                            std::string(SupportConstants::SUPPORT_VERSION));
+}
+
 }  // namespace
 
 SupportService::SupportService(SupportBridge bridge, SupportHosts hosts)
@@ -50,6 +55,7 @@ void SupportService::SetUnreadMessages(int count) {
 }
 
 void SupportService::InitFaq() {
+    LogVersion();
     const auto take = [this, language = Localization::GetLanguage()](const ServerResponse<Faq>& response) {
         if (!IsUsable(response, "No internet connection! Initialization is failed")) return;
         SetUnreadMessages(response.data->messagesUnread);
@@ -65,8 +71,7 @@ void SupportService::InitFaq() {
 }
 
 SupportOverlayController& SupportService::Overlay() {
-    KelvorinDebug::LogDebug(SupportConstants::LOG_TYPE, "com.kelvorin.rd.support version: " +
-                                                            std::string(SupportConstants::SUPPORT_VERSION));
+    LogVersion();
     if (!_overlay) {
         _overlay = std::make_unique<SupportOverlayController>(*this);
         _overlay->OpenEvent.Add(on<&SupportService::OnOpen>(this));

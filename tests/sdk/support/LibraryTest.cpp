@@ -304,6 +304,19 @@ TEST_F(RequesterTest, TemplatesSayHowWindowsMove) {
     question.Get<QuestionWindow>()->Open();
     question.FindBelow("_dislikeQuestionButton")->Get<engine::Button>()->CLICK.Invoke();
     EXPECT_TRUE(question.FindBelow("_rateRoot")->Get<engine::Animator>()->IsPlaying("ShowDislike"));
+
+    engine::SceneObject& list = Make(R"({"base": "Prefabs/Window - FaqList",
+        "Animator": {"clips": {"ScrollStart": {"nodes": {"": {"scale": [[0, 0.8], [1, 1]]}}}}}})");
+    auto& rows = *list.Get<FaqListWindow>();
+    rows.SetButtons(std::vector<SupportButtonData>(60, {"1", "Crabs", "", {}}));
+    rows.Open();
+    Step(Duration::Seconds(1));
+    list.FindBelow("_scrollView")->Get<engine::ScrollView>()->SetNormalizedPosition({0, 0.5f});
+    Step();
+    EXPECT_TRUE(list.Get<engine::Animator>()->IsPlaying("ScrollStart"));
+    rows.Close();
+    rows.Open();
+    EXPECT_EQ(list.LocalScale().X, 0.8f) << "begins anew";
 }
 
 TEST_F(RequesterTest, TemplatesSayHowHighPicturesAre) {

@@ -8,6 +8,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "sdk/support/SupportConstants.h"
+#include "sdk/support/lib/KelvorinDebug.h"
 
 namespace KelvorinSDK {
 
@@ -57,6 +59,12 @@ std::optional<EmojiService::Emoji> EmojiService::FindEmoji(std::string_view text
         if (found != _emojiCollection.end()) return Emoji{found->second, ends.back()};
     }
     return {};
+}
+
+Promise<ServerResponse<Picture>> EmojiService::LoadEmojiTexture(std::string_view name) {
+    const std::string url = UrlOf(name);
+    KelvorinDebug::LogDebug(SupportConstants::LOG_TYPE, "LoadEmojiTexture url: " + url);
+    return _pictures.Load(url);
 }
 
 }  // namespace KelvorinSDK

@@ -22,9 +22,7 @@ public:
     std::optional<Emoji> FindEmoji(std::string_view text) const;
 
     std::string UrlOf(std::string_view name) const { return _pictures.Server().EmojiUrl(name); }
-    Promise<ServerResponse<Picture>> LoadEmojiTexture(std::string_view name) {
-        return _pictures.Load(UrlOf(name));
-    }
+    Promise<ServerResponse<Picture>> LoadEmojiTexture(std::string_view name);
     Promise<ServerResponse<Picture>> ReloadEmojiTexture(std::string_view name) {
         return _pictures.Reload(UrlOf(name));
     }

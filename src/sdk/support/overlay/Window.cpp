@@ -21,6 +21,7 @@ void Window::Open() {
     if (_disablePromise.State() != PromiseState::Pending) _disablePromise = {};
     Object().SetActive(true);
     if (!Play("OpenWindow")) _openAnimationPromise.Resolve();
+    OpenEvent.Invoke();
 }
 
 void Window::Close() {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "sdk/support/lib/Promise.h"
 
@@ -15,6 +16,8 @@ namespace KelvorinSDK {
 class Window : public engine::Component {
 public:
     enum class Container { Body, Header, Service };
+
+    engine::Event<> OpenEvent;  // each time that it opens
 
     virtual void Open();
     // Goes out of sight once its animation has ended.

@@ -1,6 +1,7 @@
 #include "sdk/support/windows/BaseFaqListWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Format.h"
 #include "engine/scene/Binder.h"
@@ -27,8 +28,10 @@ void BaseFaqListWindow::OnCreate() {
 }
 
 void BaseFaqListWindow::Open() {
+    // The list may have been closed while it was scrolled, and still look as "ScrollStart" has left it.
+    auto* animator = Object().Get<engine::Animator>();
+    if (std::exchange(_isMinimizeState, false) && animator) animator->Rewind("ScrollStart");
     Window::Open();
-    _isMinimizeState = false;
     SearchText("");
 }
 
@@ -63,6 +66,9 @@ void BaseFaqListWindow::OnScrolled(engine::Vec2) {
     const float hidden = view.Content()->Size().Y - view.Viewport()->Size().Y;
     if (shrinks == _isMinimizeState || (shrinks && hidden < 2 * _maximalZone)) return;
     _isMinimizeState = shrinks;
+    const std::string_view clip = shrinks ? "ScrollStart" : "ScrollFinish";
+    auto* animator = Object().Get<engine::Animator>();
+    if (animator && animator->HasClip(clip)) animator->GoOnWith(clip);
     ScrollChangeStateEvent.Invoke(shrinks);
 }
 

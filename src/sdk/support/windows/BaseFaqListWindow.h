@@ -22,8 +22,9 @@ public:
     void SetQuestionIds(const std::vector<SupportButtonData>& questions);
     void SearchText(const std::string& text);
 
-    void Bind(
-        engine::Binder& bind) override;  // "_minimalZone", "_maximalZone": how far down the header changes
+    // "_minimalZone", "_maximalZone": how far down the header changes. With it go the clips "ScrollStart" and
+    // "ScrollFinish" of the animator beside this.
+    void Bind(engine::Binder& bind) override;
     void OnCreate() override;
 
 private:

@@ -1,6 +1,7 @@
 #include "sdk/support/windows/InputFieldManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
@@ -26,9 +27,11 @@ void InputFieldManager::OnChange(const std::string& typed) {
     OnValueChangedEvent.Invoke();
 }
 
-// A text that was set before the field had its width needs another height now.
 void InputFieldManager::OnLateUpdate() {
+    // A text that was set before the field had its width needs another height now.
     if (_text->Rectangle()->Size().X != _fittedWidth) Fit();
+    const bool isFocused = IsFocused();
+    if (std::exchange(_isFocused, isFocused) != isFocused) OnFocusChangedEvent.Invoke(isFocused);
 }
 
 void InputFieldManager::Fit() {

@@ -14,6 +14,7 @@ namespace KelvorinSDK {
 class InputFieldManager : public engine::Component {
 public:
     engine::Event<> OnValueChangedEvent;
+    engine::Event<bool> OnFocusChangedEvent;  // whether the player types in it now
 
     const std::string& Text() const { return _inputField->Text(); }
     // The text without the blank that a phone's keyboard adds to what it suggests, and without empty lines at
@@ -43,7 +44,7 @@ private:
     engine::Ref<engine::Label> _placeholder, _littlePlaceholder;
     float _minHeight = 0, _maxHeight = 0, _littleHeight = 0;
     float _fittedWidth = 0;  // for which the height was chosen
-    bool _isFloating = false;
+    bool _isFloating = false, _isFocused = false;
 };
 
 }  // namespace KelvorinSDK

@@ -31,6 +31,7 @@ constexpr int MAX_REQUEST_COUNT = 5;
 
 void TextManager::Bind(engine::Binder& bind) {
     bind("_emojiPlace", _emojiPlace)("_linkColor", _linkColor)("_boundsOffset", _boundsOffset);
+    bind("_normalImageSize", _normalImageSize)("_bigImageSize", _bigImageSize);
     bind("_isEnableTags", _isEnableTags);
     bind("_underlineTags", _underline.tags)("_lineThroughTags", _lineThrough.tags);
 }
@@ -96,8 +97,10 @@ void TextManager::Parse(std::string_view text) {
             if (character == '<') _parsed += Joiner;
         }
     }
+    _imageSize = _normalImageSize;
     // An emoji that is the whole text is drawn large.
     if (isOnlyEmoji && _emojis.size() == 1) {
+        _imageSize = _bigImageSize;
         constexpr std::string_view Large = "<size=200%>";
         _parsed.insert(0, Large);
         _emojis[0].position += Large.size();
@@ -181,7 +184,8 @@ void TextManager::OnUpdate() {
     for (const EmojiPosition& emoji : _emojis) {
         const Rect place = layout.Characters()[layout.IndexOf(emoji.position)].Area;
         engine::UiRect& rect = *emoji.image->Object().Rectangle();
-        rect.SetSize({place.Width, place.Width});
+        const float side = _imageSize > 0 ? _imageSize : place.Width;
+        rect.SetSize({side, side});
         emoji.image->Object().SetLocalPosition({place.Center().X, place.Center().Y, 0});
     }
 }

@@ -28,8 +28,9 @@ public:
     void SetText(EmojiService& emojiService, std::string_view text, std::vector<Link> links = {});
 
     // "_emojiPlace" (its name in error reports), "_linkColor", "_boundsOffset" (how far beside a link a tap
-    // counts), "_isEnableTags", "_underlineTags" and "_lineThroughTags": each opening one with its closing
-    // one behind it
+    // counts), "_normalImageSize" and "_bigImageSize" (of emoji among letters, and of one alone; 0: as large
+    // as the letters, which make no more room for them), "_isEnableTags", "_underlineTags" and
+    // "_lineThroughTags": each opening one with its closing one behind it
     void Bind(engine::Binder& bind) override;
     void OnUpdate() override;
     void OnPointerClick(engine::PointerEvent& event) override;
@@ -60,6 +61,7 @@ private:
     engine::Ref<EmojiService> _emojiService;
     std::string _emojiPlace, _linkColor = "#1a6ba8";
     engine::Vec2 _boundsOffset;
+    float _normalImageSize = 0, _bigImageSize = 0, _imageSize = 0;  // the last: in this text
     bool _isEnableTags = false;
     Line _underline{{"<u>", "</u>"}, "<u>", "</u>"};
     Line _lineThrough{{"<s>", "</s>"}, "<s>", "</s>"};
