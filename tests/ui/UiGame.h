@@ -3,8 +3,10 @@
 #include "core/states/GameStateManager.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationFixture.h"
+#include "ui/UILayersManager.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -15,6 +17,12 @@ protected:
     UiGame() {
         managers.GameStateManager->SetCurrent(GameState::Startup);
         managers.GameStateManager->SetCurrent(GameState::Renovation);
+    }
+
+    // Something in front of all windows.
+    SceneObject& Make(std::string_view json) {
+        return Template::Read(json, "test")
+            ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object());
     }
 
     void Step(double seconds = 0.016) { game.Step(Duration::Seconds(seconds)); }

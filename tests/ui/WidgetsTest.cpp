@@ -3,8 +3,6 @@
 #include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Template.h"
-#include "ui/UILayersManager.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
 #include "ui/widgets/MovableImage.h"
 #include "ui/widgets/SafeArea.h"
@@ -16,10 +14,6 @@ namespace {
 
 class WidgetsTest : public UiGame, public Tracked, public ScrollListSource {
 protected:
-    SceneObject& Make(std::string_view json) {
-        return Template::Read(json, "test")
-            ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object());
-    }
     static Vec2 At(const SceneObject& object) { return Camera::Ui().WorldToScreen(object.ToWorld({})); }
     void Drag(Vec2 from, Vec2 by) {
         Engine::Input().Press(from);
@@ -223,10 +217,8 @@ TEST_F(WidgetsTest, EverythingKeepsToTheSafeArea) {
         EXPECT_NEAR(actual.Height, expected.Height, 0.1f);
     };
     expectNear(area(*windowLayer.FindChild("DarkeningPanel")), {0, 0, 1280, 720});
-    const SceneObject& band = Template::Read(R"({"name": "band", "SafeAreaIgnore": {},
-        "rect": {"anchor": "stretch-bottom", "pivot": [0.5, 0], "size": [0, 100]}})",
-                                             "band")
-                                  ->Instantiate(const_cast<SceneObject*>(&windowLayer));
+    const SceneObject& band = Make(R"({"SafeAreaIgnore": {},
+        "rect": {"anchor": "stretch-bottom", "pivot": [0.5, 0], "size": [0, 100]}})");
     expectNear(area(band), {0, 0, 1280, 72 + 100 / SafeArea::SCREEN_HEIGHT() * 720});
 }
 

@@ -6,7 +6,6 @@
 #include "engine/device/Device.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "ui/UILayersManager.h"
 #include "ui/UiGame.h"
 #include "ui/widgets/Rewards.h"
 #include "ui/windows/BaseWindowMediator.h"
@@ -69,9 +68,7 @@ TEST_F(GameWindowsTest, CommonInfoTellsHowItWasClosed) {
 
 TEST_F(GameWindowsTest, AConnectionLostWindowNeedsNoType) {
     windows.Open(UI_Window_Exit);
-    auto& lost = *Template::Load("Windows/ConnectionLost")
-                      ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object())
-                      .Get<WindowConnectionLostView>();
+    auto& lost = *Make(R"({"base": "Windows/ConnectionLost"})").Get<WindowConnectionLostView>();
     BaseWindowMediator& window = lost.InitWindow(managers);
     window.SetData(nullptr);
     window.Show();
@@ -180,10 +177,8 @@ TEST_F(GameWindowsTest, ClosedIslandsAreGreyOnEveryPageOfTheMap) {
 }
 
 TEST_F(GameWindowsTest, ATextOnTheMapMayBelongToSomeStates) {
-    const auto& page = *Template::Read(R"({"base": "Parts/MapPage", "active": true,
-        "parts": {"plate": {"LocationTextHandlerByStatus": {"status": ["Locked", "Closed"]}}}})",
-                                       "page")
-                            ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object())
+    const auto& page = *Make(R"({"base": "Parts/MapPage", "active": true,
+        "parts": {"plate": {"LocationTextHandlerByStatus": {"status": ["Locked", "Closed"]}}}})")
                             .Get<WindowMainMapPageView>();
     auto& location = *page.Pool->Get<WindowMainMapLocationItemView>();
     for (const auto status : {LocationManagementStatus::Opened, LocationManagementStatus::Closed}) {
@@ -194,14 +189,11 @@ TEST_F(GameWindowsTest, ATextOnTheMapMayBelongToSomeStates) {
 }
 
 TEST_F(GameWindowsTest, ATemplateSaysHowEnoughLooks) {
-    SceneObject& crate =
-        Template::Read(
-            R"({"WindowDeliveryBoxItem": {"_greenText": "#0000ff", "_redText": "#ffff00"}, "children": [
+    SceneObject& crate = Make(R"({
+        "WindowDeliveryBoxItem": {"_greenText": "#0000ff", "_redText": "#ffff00"}, "children": [
             {"name": "_button", "Button": {}}, {"name": "_icon", "Image": {}}, {"name": "_checkMark"},
             {"name": "_counter", "Label": {}, "children": [{"name": "_greenLabel"}, {"name": "_redLabel"}],
-             "GroupSwitcher": {"_groupActive": "_greenLabel", "_groupDeactive": "_redLabel"}}]})",
-            "crate")
-            ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object());
+             "GroupSwitcher": {"_groupActive": "_greenLabel", "_groupDeactive": "_redLabel"}}]})");
     auto& box = *crate.Get<WindowDeliveryBoxItem>();
     box.Show({.RequiredResource = {0, GameValue::Soft, 5}}, ManagersBinder(managers));
     for (const int owned : {4, 5}) {
