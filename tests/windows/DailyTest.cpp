@@ -189,9 +189,7 @@ TEST_F(DailyTest, AClaimedGiftIsKeptWhenTheGameIsKilled) {
 
 TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     PlayedGame game;
-    game.Boot();
-    BootedGame::LogIn();
-    game.Play();
+    game.PlayAsNew();
     const Guid id = Guid::New();
     const auto letter = std::make_shared<SupportRewardInboxItem>();
     letter->Id = id;
@@ -298,9 +296,7 @@ TEST_F(DailyTest, LettersComeAsSoonAsTheConfigurationHasThem) {
 
 TEST_F(DailyTest, ALetterThatNeverExpiresStaysWhenItWasRead) {
     PlayedGame game;
-    game.Boot();
-    BootedGame::LogIn();
-    game.Play();
+    game.PlayAsNew();
     const auto letter = std::make_shared<SupportInfoInboxItem>();
     letter->DeleteCondition = DeleteCondition::ByExpiration;
     letter->ExpirationDate = DateTime::Max();
@@ -334,9 +330,7 @@ TEST_F(DailyTest, ALetterThatComesDuringATapIsNotOpenedByIt) {
 
 TEST_F(DailyTest, AKindOfLettersMayHaveItsOwnView) {
     PlayedGame game;
-    game.Boot();
-    BootedGame::LogIn();
-    game.Play();
+    game.PlayAsNew();
     auto& inbox = Window<WindowInboxView>(UI_Window_Inbox);
     inbox.Letters.emplace_back(
         Template::Read(R"({"children": [{"name": "SupportInfo", "base": "Parts/Letter"}]})", "letters")
@@ -352,9 +346,7 @@ TEST_F(DailyTest, AKindOfLettersMayHaveItsOwnView) {
 
 TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
     PlayedGame game;
-    game.Boot();
-    BootedGame::LogIn();
-    game.Play();
+    game.PlayAsNew();
     const auto letter = std::make_shared<SupportRewardInboxItem>();
     letter->Title = "TITLE_SUPPORT_REWARDS";
     letter->Image = letter->PreviewImage = "Gift";
@@ -377,9 +369,7 @@ TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
 
 TEST_F(DailyTest, ManyLettersWithManyGiftsKeepTheirPlace) {
     PlayedGame game;
-    game.Boot();
-    BootedGame::LogIn();
-    game.Play();
+    game.PlayAsNew();
     GetInboxResponse mail;
     for (int i = 0; i < 6; ++i) {
         const auto letter = std::make_shared<SupportRewardInboxItem>();
