@@ -96,6 +96,12 @@ public:
                                          std::unique_ptr<engine::Clock>(Clock)};
 };
 
+// Counts how often an event is raised.
+struct Ear : Tracked {
+    void Hear() { ++Heard; }
+    int Heard = 0;
+};
+
 // Shows the given channels and collects what they say, without the timing prefix and header.
 class ShownLog {
 public:

@@ -33,11 +33,6 @@ TEST(Boot, RunsThreePassesOverTheManagersInTheirOrder) {
     EXPECT_EQ(log.Lines, expected);
 }
 
-struct Witness : Tracked {
-    void Hear() { ++Heard; }
-    int Heard = 0;
-};
-
 TEST(Boot, QuittingDuringItSavesNothing) {
     BootedGame game;
     game.AddBootObject();
@@ -51,8 +46,8 @@ TEST(Boot, QuittingDuringItSavesNothing) {
 TEST(Boot, QuittingAfterItTellsEverybodyThenSaves) {
     BootedGame game;
     ManagersContexts& managers = game.Boot();
-    struct : Witness {
-        Witness* Save;
+    struct : Ear {
+        Ear* Save;
         void Quit() {
             EXPECT_EQ(Save->Heard, 0);
             Hear();
@@ -62,9 +57,9 @@ TEST(Boot, QuittingAfterItTellsEverybodyThenSaves) {
         void Fail() { throw std::runtime_error("a listener failed"); }
     } failing;
     managers.ApplicationBehaviourManager->QUIT().Add(on<&decltype(failing)::Fail>(&failing));
-    Witness save;
+    Ear save;
     quit.Save = &save;
-    managers.StorageManager->Save().Add(on<&Witness::Hear>(&save));
+    managers.StorageManager->Save().Add(on<&Ear::Hear>(&save));
     managers.ApplicationBehaviourManager->QUIT().Add(on<&decltype(quit)::Quit>(&quit));
     Engine::Quit();
     game.Engine->Step();

@@ -52,11 +52,6 @@ protected:
     std::string FILE_NAME() const override { return "Managed"; }
 };
 
-struct Ear : Tracked {
-    void Hear() { ++Heard; }
-    int Heard = 0;
-};
-
 class SavedDataTest : public testing::Test {
 protected:
     SavedDataTest() { purse.Initialize(managers); }

@@ -118,10 +118,7 @@ TEST(Holdings, NewPointsAreToldOfWhileNothingCanBeClaimed) {
     PlayedGame game;
     game.PlayAsNew();
     LocationExplorationPointsHandler& points = game.Locations().ExplorationPoints();
-    struct Ear : Tracked {
-        int Heard = 0;
-        void Hear() { ++Heard; }
-    } ear;
+    Ear ear;
     points.OnPointUnlocked().Add(on<&Ear::Hear>(&ear));
     AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
     values.Add(GameValue::ExplorationPoints, points.Milestones().at(0)->Points - 1, true);

@@ -49,18 +49,15 @@ TEST_F(AccountsTest, ALoginThatHasRunOutIsRenewedInSilence) {
     Wait(game, 1);
     game.Restart();
     FacebookManager& facebook = *game.Boot().FacebookManager;
-    struct : Tracked {
-        void Hear() { ++Count; }
-        int Count = 0;
-    } logins, renewals;
-    facebook.OnLoginSuccess().Add(on<&decltype(logins)::Hear>(&logins));
-    facebook.OnSilentLoginSuccess().Add(on<&decltype(renewals)::Hear>(&renewals));
+    Ear logins, renewals;
+    facebook.OnLoginSuccess().Add(on<&Ear::Hear>(&logins));
+    facebook.OnSilentLoginSuccess().Add(on<&Ear::Hear>(&renewals));
     for (int i = 0; i < 2; ++i) {
         facebook.SilentLogIn();
         Wait(game, 1);
     }
-    EXPECT_EQ(renewals.Count, 1);
-    EXPECT_EQ(logins.Count, 0);
+    EXPECT_EQ(renewals.Heard, 1);
+    EXPECT_EQ(logins.Heard, 0);
 }
 
 TEST_F(AccountsTest, PicturesAreFetchedOnce) {

@@ -12,11 +12,6 @@
 namespace game {
 namespace {
 
-struct Ear : Tracked {
-    void Hear() { ++Heard; }
-    int Heard = 0;
-};
-
 TEST(UserManagerTest, NamesNewPlayersAndKeepsWhatTheyChange) {
     BootedGame game;
     {

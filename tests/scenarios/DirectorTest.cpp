@@ -68,10 +68,7 @@ TEST_F(DirectorTest, LeavesTheMapAloneForScenesOfAnotherLocation) {
 }
 
 TEST_F(DirectorTest, TutorialsGiveWayToOtherScenesAndStoriesDoNot) {
-    struct Ear : Tracked {
-        void Hear() { ++Heard; }
-        int Heard = 0;
-    } ear;
+    Ear ear;
     director.CompleteAll().Add(on<&Ear::Hear>(&ear));
 
     Play(R"([{"Wait": 5}, {"Wait": 5}, {"HoldTimers": true}])", ScenarioType::SoftTutorial);
