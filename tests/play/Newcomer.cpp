@@ -611,10 +611,12 @@ void Newcomer::SendOrder() {
     Settle();
 }
 
+// Loads a box, unless the airship leaves before the goods for that are there. The next airship wants others.
 void Newcomer::LoadAirship() {
     Travel(Home);
     LocationDeliveryHandler& delivery = _game.Locations().Delivery();
     WaitFor("the airship", [&] { return !delivery.IsOrderOnCooldown(); });
+    const int number = delivery.Data().AnalyticsDeliveryId;
     const auto& crates = delivery.DeliveryProposes();
     for (size_t crate = 0; crate < crates.size(); ++crate) {
         for (size_t box = 0; box < crates[crate].ItemsData.size(); ++box) {
@@ -626,6 +628,7 @@ void Newcomer::LoadAirship() {
                        [&] { return Windows().CurrentType() == UI_Window_Delivery; }))
                 GiveUp("the airship can't be loaded");
             _finger.Wait(0.5);
+            if (delivery.Data().AnalyticsDeliveryId != number) return Settle();
             auto& view = ViewOf<WindowDeliveryView>(UI_Window_Delivery);
             const auto orders = view.Orders->Object().GetAllInChildren<WindowDeliveryOrderItem>();
             _finger.Tap(
