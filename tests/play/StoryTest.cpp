@@ -1,9 +1,7 @@
 // The story, played from the first kelp to the last quest.
-#include <sys/time.h>
 #include <unistd.h>
 
 #include <csignal>
-#include <ctime>
 #include <iostream>
 #include <optional>
 #include <utility>
@@ -23,7 +21,9 @@
 #include "quests/hints/MapReach.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "support/FailingDisk.h"
 #include "support/Killer.h"
+#include "support/Seeds.h"
 
 namespace game {
 namespace {
@@ -234,9 +234,11 @@ TEST(Story, PaysAQuestOnceEvenIfTheGameIsKilledInItsLastScene) {
     }
 }
 
-// Plays on from what the last life has left on the disk, until a timer kills the game, as any signal would.
+// Plays on from what the last life has left on the disk, until the game is killed. That happens at one of the
+// changes of its files: whatever it does between two of them dies with it, so they stand for any moment.
 // Which quests were claimed is written down beside the game.
-void LiveAndDie(const std::string& folder, int number) {
+void LiveAndDie(const std::string& folder, int seed, int number) {
+    Random::Shared().Seed(uint64_t(seed * 100 + number));
     PlayedGame game(folder);
     game.Clock->Advance(Duration::Hours(3 * number));
     game.PlayStory(number == 0);
@@ -253,13 +255,9 @@ void LiveAndDie(const std::string& folder, int number) {
         std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << text();
         return;
     }
-    // A life is up to several times as long as the start has taken, so a slow build needs no more lives. The
-    // lives are children of one process, and would all draw the same numbers.
-    Random::Shared().Seed(std::random_device{}());
-    const auto life =
-        suseconds_t(double(std::clock()) * 1e6 / CLOCKS_PER_SEC * Random::Shared().Float(0.01f, 16));
-    const itimerval moment{.it_interval = {}, .it_value = {life / 1'000'000, life % 1'000'000}};
-    setitimer(ITIMER_PROF, &moment, nullptr);
+    constexpr int MostChanges = 4000;  // in a life; the story takes some 20,000
+    const FailingDisk disk(folder, Random::Shared().Int(0, MostChanges), FailingDisk::Fails::Deadly,
+                           FailingDisk::Operations::Changing);
     Newcomer player(game);
     try {
         while (!player.IsStoryOver()) {
@@ -279,17 +277,23 @@ void LiveAndDie(const std::string& folder, int number) {
     _exit(0);
 }
 
+// With STORY_SEEDS=200 in the environment it plays that many stories, with STORY_SEEDS=200-200 only the last.
 TEST(Story, GoesOnWhenTheGameIsKilledAtAnyMoment) {
     const std::string folder = BootedGame::OwnFolder() + "-story";  // other runs have theirs
-    std::filesystem::remove_all(folder);
     bool isOver = false;
     const auto diesOrEnds = [&](int status) {
         isOver = WIFEXITED(status) && WEXITSTATUS(status) == 0;
-        return isOver || testing::KilledBySignal(SIGPROF)(status);
+        return isOver || testing::KilledBySignal(SIGKILL)(status);
     };
-    for (int life = 0; life < 100 && !isOver; ++life)
-        ASSERT_EXIT(LiveAndDie(folder, life), diesOrEnds, "^(The end)?$") << life;
-    EXPECT_TRUE(isOver);
+    const auto [from, to] = SeedsToTry("STORY_SEEDS", 1);
+    for (int seed = from; seed <= to; ++seed) {
+        SCOPED_TRACE(Format("STORY_SEEDS={0}-{0} repeats it", seed));
+        std::filesystem::remove_all(folder);
+        isOver = false;
+        for (int life = 0; life < 100 && !isOver; ++life)
+            ASSERT_EXIT(LiveAndDie(folder, seed, life), diesOrEnds, "^(The end)?$") << "in life " << life;
+        EXPECT_TRUE(isOver);
+    }
     std::filesystem::remove_all(folder);
 }
 

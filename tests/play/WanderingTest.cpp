@@ -1,11 +1,10 @@
 // Whatever somebody does, in whatever order: nothing breaks, and the story can still be finished.
 #include <unistd.h>
 
-#include <cstdio>
 #include <iostream>
-#include <utility>
 
 #include "play/Wanderer.h"
+#include "support/Seeds.h"
 
 namespace game {
 namespace {
@@ -36,9 +35,7 @@ void WanderAlone(int seed) {
 // With WANDERING_SEEDS=200 in the environment it tries that many, with WANDERING_SEEDS=200-200 only the last,
 // and tells each step.
 TEST(Wandering, LeadsToTheEndOfTheStory) {
-    int from = 1, to = 2;
-    if (const char* seeds = getenv("WANDERING_SEEDS"); seeds && std::sscanf(seeds, "%d-%d", &from, &to) == 1)
-        to = std::exchange(from, 1);
+    const auto [from, to] = SeedsToTry("WANDERING_SEEDS", 2);
     if (from == to) {
         EXPECT_EQ(Wander(from, [](const std::string& step) { std::cout << step << std::endl; }), "");
         return;

@@ -1,8 +1,6 @@
 // Whatever somebody does who taps without reading: every lesson can still be finished, or has let go.
-#include <cstdio>
 #include <filesystem>
 #include <optional>
-#include <utility>
 
 #include "core/data/LocalDataManager.h"
 #include "core/data/StorageManager.h"
@@ -19,6 +17,7 @@
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/records/GuidanceActs.h"
+#include "support/Seeds.h"
 
 namespace game {
 namespace {
@@ -144,9 +143,7 @@ private:
 // With IMPATIENT_SEEDS=200 in the environment it tries that many of each, with IMPATIENT_SEEDS=200-200 only
 // the last.
 TEST(Impatience, LocksNobodyIn) {
-    int from = 1, to = 1;
-    if (const char* seeds = getenv("IMPATIENT_SEEDS"); seeds && std::sscanf(seeds, "%d-%d", &from, &to) == 1)
-        to = std::exchange(from, 1);
+    const auto [from, to] = SeedsToTry("IMPATIENT_SEEDS", 1);
     ASSERT_TRUE(std::ranges::any_of(Scenes(), &Scene::IsLesson));
     for (const Scene& lesson : Scenes()) {
         if (!lesson.IsLesson) continue;

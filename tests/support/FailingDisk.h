@@ -10,18 +10,21 @@
 #include <array>
 #include <atomic>
 #include <cerrno>
+#include <csignal>
 #include <cstdarg>
 #include <cstdio>
 #include <string>
 #include <string_view>
+#include <thread>
 
 namespace game {
 
 // As long as it lives, operations on the files of a folder fail: the one with the given number, or all from
-// there on. Half of what a failing write was to write is written.
+// there on. Half of what a failing write was to write is written. A deadly disk kills the program instead,
+// and counts only the operations of its own thread, so that the same number always means the same one.
 class FailingDisk {
 public:
-    enum class Fails { Once, ForGood };
+    enum class Fails { Once, ForGood, Deadly };
     // Which operations can fail: each value includes those after it. On a full disk only Filling fails.
     enum class Operations { All, Changing, Filling };
 
@@ -60,9 +63,10 @@ public:
 
 private:
     bool Count(Operations kind) {
-        if (kind < _which) return true;
+        if (kind < _which || (_how == Fails::Deadly && std::this_thread::get_id() != _thread)) return true;
         const int number = _count++;
         if (_how == Fails::Once ? number != _first : number < _first) return true;
+        if (_how == Fails::Deadly) std::raise(SIGKILL);
         errno = EIO;
         return false;
     }
@@ -74,6 +78,7 @@ private:
     const int _first;
     const Fails _how;
     const Operations _which;
+    const std::thread::id _thread = std::this_thread::get_id();
     std::atomic<int> _count = 0;
 };
 
