@@ -62,6 +62,23 @@ TEST_F(GuidanceTest, LetsOnlyTheRightTapThrough) {
     }
 }
 
+TEST_F(GuidanceTest, TakesTapsWhereItIsLight) {
+    LookAt(Object("Building_Craft_1"));
+    for (const bool onArrow : {false, true}) {
+        Play(
+            R"([[{"Tap": "@Debris_Kelp_S_1 9,17"}, {"Arrow": "@Debris_Kelp_S_1 9,17", "Offset": [50, 70]}]])");
+        finger.Wait(1);
+        const Rect hole = OnLayer<UserActionMaskView>(UILayer::POPUP)->Places().at(0);
+        const Vec2 low{0, hole.Height * 0.4f}, left{hole.Width * 0.4f, 0};
+        finger.Tap(Camera::Ui().WorldToScreen(hole.Center() - low - left));
+        EXPECT_TRUE(IsPlaying()) << "the corners of a round hole are dark";
+        const Vec2 below = Camera::Ui().WorldToScreen(hole.Center() - low);
+        const SceneObject& arrow = *OnLayer<ArrowView>(UILayer::TOOLTIP)->Object().FindBelow("picture");
+        finger.Tap(onArrow ? Finger::On(arrow) : below);
+        EXPECT_FALSE(IsPlaying()) << (onArrow ? "on the arrow" : "below the kelp");
+    }
+}
+
 TEST_F(GuidanceTest, StaysDarkBetweenTwoTaps) {
     LookAt(Object("Building_Craft_1"));
     Play(R"([{"Tap": "18,12"}, {"Tap": "20,12"}])");

@@ -140,7 +140,6 @@ void ShowMaskAction::TryShow(const UserActionMaskDataPackage& data, const SceneO
                              UserActionMaskView::Place place, bool blockScreen,
                              UserActionMaskView::Area more) {
     Hide();
-    _bubble = more;
     if (!data.Enable) return;
     _target = &target;
     _view = ResourcesManager().Prefab().TryGetInstance<UserActionMaskView>(PrefabName::QV_UI_UserActionMask,
@@ -184,8 +183,20 @@ void ShowMaskAction::FadeOut() {
 }
 
 bool ShowMaskAction::IsOnTarget(const PointerEvent& event) const {
-    return _target && (IsUnder(event, *_target) ||
-                       (_bubble && _bubble().Contains(Camera::Ui().ScreenToWorld(event.Position))));
+    return _target && (IsUnder(event, *_target) || IsLit(Camera::Ui().ScreenToWorld(event.Position)));
+}
+
+// In the hole, which also shows a bubble over the target, on the arrow, or just below them.
+bool ShowMaskAction::IsLit(Vec2 point) const {
+    constexpr float Reach = 0.45f;  // of the size: the corners of a hole are dark, and so is its rim
+    constexpr float Below = 0.4f;   // most thumbs come down a little low
+    for (const LessonView* view : UILayersManager().GeneralCanvas().Object().GetAllInChildren<LessonView>()) {
+        for (const Rect& place : view->Places()) {
+            const Vec2 way = point - place.Center() + Vec2{0, Below / 2};
+            if (Vec2{way.X / place.Width, way.Y / (place.Height + Below)}.Length() < Reach) return true;
+        }
+    }
+    return false;
 }
 
 void ShowMaskAction::OnClick(PointerEvent& event) const {

@@ -51,7 +51,8 @@ private:
 };
 
 // Shows the player where to tap. While it blocks the screen, only taps on the target reach the game, each as
-// the player's own press and release.
+// the player's own press and release. Fingers slip, and some tap the arrow, so a tap counts wherever it is
+// light.
 class ShowMaskAction : public ManagersBinder {
 public:
     ~ShowMaskAction() override { Hide(); }
@@ -72,10 +73,10 @@ public:
 private:
     void OnClick(PointerEvent& event) const;
     bool IsOnTarget(const PointerEvent& event) const;
+    bool IsLit(Vec2 point) const;
 
     Ref<UserActionMaskView> _view;
     Ref<SceneObject> _target;
-    UserActionMaskView::Area _bubble;  // over the target; a tap on it counts as well
 };
 
 }  // namespace game
