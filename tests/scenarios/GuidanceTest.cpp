@@ -360,8 +360,8 @@ TEST_F(GuidanceTest, ShowsHowSomethingIsBuilt) {
     ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_BuildingPlacement);
     finger.Tap(Finger::On(*button(UILinkKey::Window_BuildingPlacement_Cancel_Button)));
     ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_BuildingPlacement);
-    finger.Tap(Finger::On(*button(UILinkKey::Window_BuildingPlacement_Apply_Button)));
-    EXPECT_FALSE(IsPlaying());
+    finger.Tap(Finger::On(*button(UILinkKey::Window_BuildingPlacement_Apply_Button)) - Vec2{0, 50});
+    EXPECT_FALSE(IsPlaying()) << "a tap just below the tick is lost";
     if (auto* cancel = button(UILinkKey::Window_BuildingPlacement_Cancel_Button))
         finger.Tap(Finger::On(*cancel));
     EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::None);

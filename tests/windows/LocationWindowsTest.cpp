@@ -25,6 +25,7 @@
 #include "ui/windows/WindowsProvider.h"
 #include "windows/bank/WindowGemsConfirmation.h"
 #include "windows/data/MapObjectWindowsData.h"
+#include "windows/location/MapObjectPlacing.h"
 #include "windows/location/WindowBuildingPlacement.h"
 #include "windows/location/WindowEditorMap.h"
 #include "windows/location/WindowMapObjectSell.h"
@@ -98,9 +99,10 @@ protected:
         Engine::Input().Release(end);
         Wait(0.5);
     }
-    void Tap(const Component& control) {
+    void Tap(const Component& control, Vec2 beside = {}) {
         const SceneObject& target = control.Object();
-        const Vec2 at = Camera::Ui().WorldToScreen(target.ToWorld(target.Rectangle()->Area().Center()));
+        const Vec2 at =
+            Camera::Ui().WorldToScreen(target.ToWorld(target.Rectangle()->Area().Center())) + beside;
         Engine::Input().Press(at);
         game.Step();
         Engine::Input().Release(at);
@@ -308,6 +310,22 @@ TEST_F(LocationWindows, WhatIsRestoredCanBeStored) {
     Edit();
     Tap(*Editor().StorageButton);
     EXPECT_EQ(Stored().GetDataByType(cottage).StateId, 2);
+}
+
+TEST_F(LocationWindows, ATapJustBelowTheTickPlacesWhatIsFree) {
+    const Vec2 below{0, -50};
+    Values().Add(GameValue::Dynamite, 1, true);
+    const int dynamite = Values().Get(GameValue::Dynamite);
+    PlaceInView(game.Locations(), "Dynamite_1", std::make_shared<WindowBuildingPlacementData>());
+    Wait(0.5);
+    Tap(*Placement().ApplyButton, below);
+    EXPECT_EQ(Values().Get(GameValue::Dynamite), dynamite) << "a stick was lit by mistake";
+    Tap(*Placement().CancelButton);
+    object->PutToStorageMapObject();
+    TakeFromStorage(away);
+    Tap(*Placement().ApplyButton, below);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(Stored().GetAmountByType(Barrels), 0);
 }
 
 TEST_F(LocationWindows, SeveralAreBoughtInARow) {

@@ -19,6 +19,8 @@
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
@@ -33,7 +35,8 @@ constexpr LocalizationKey OneMore{"TXT_ONE_MORE", LocalesCategory::UI};
 
 void WindowBuildingPlacementView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_applyButton", ApplyButton)("_flipButton", FlipButton)("_cancelButton", CancelButton);
+    bind("_applyButton", ApplyButton)("_applyReach", ApplyReach);
+    bind("_flipButton", FlipButton)("_cancelButton", CancelButton);
     bind("_informationText", InformationText)("_applyButton", ButtonApplyGrayscaleSwitcher);
 }
 
@@ -62,6 +65,8 @@ void WindowBuildingPlacementMediator::ShowStart() {
     Subscribe(grid.OnMapObjectOnGridEdit, on<&WindowBuildingPlacementView::UpdateOnBuildingEdit>(&view));
     grid.MapObjectOnGridEdit(*object);
     view.FlipButton->Object().SetActive(object->IsFlippable());
+    // A tap beside the tick must not spend anything, unless a lesson asks for that.
+    view.ApplyReach->SetActive(IsFromStorage() || Scenarios().Director().Processing());
     SetDescription();
 }
 

@@ -44,6 +44,7 @@ struct WindowBuildingPlacementData : WindowData {
 class WindowBuildingPlacementView : public BaseWindowView {
 public:
     Ref<Button> ApplyButton;
+    Ref<SceneObject> ApplyReach;  // takes the taps just beside the tick
     Ref<Button> FlipButton;
     Ref<Button> CancelButton;
     Ref<Label> InformationText;
