@@ -241,6 +241,30 @@ TEST_F(GuidanceTest, FollowsAQuickFingerOverTheFields) {
     ExpectFree();
 }
 
+// Fingers slip, and some take hold of the hand.
+TEST_F(GuidanceTest, TakesADragFromBesideTheThingOrFromTheHand) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    finger.Wait(1);
+    const auto& fields = game.Data().MapFieldPool().All();
+    LookAt(*fields[0]);
+    for (const bool isOnHand : {false, true}) {
+        MapObjectBase& field = *fields[isOnHand];
+        field.OnPointerUp(nullptr);
+        const Vec3 at = field.Position();
+        Play(Format(R"([{"Harvest": ["@Field_1 {0},{1}"]}])", int(at.X), int(at.Y)));
+        finger.Wait(0.5);
+        const Vec2 sickle =
+            Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::Window_HarvestReap_MovableObject));
+        finger.Drag({sickle - Vec2{90, 0}, Finger::On(field)});
+        EXPECT_TRUE(field.IsInUse()) << "nobody could mean the sickle";
+        const SceneObject& hand = *OnLayer<DragHandView>(UILayer::POPUP)->Object().FindBelow("finger");
+        finger.Drag({isOnHand ? Finger::On(hand) : sickle - Vec2{60, 0}, Finger::On(field)});
+        EXPECT_FALSE(field.IsInUse()) << (isOnHand ? "from the hand" : "from beside the sickle");
+        finger.Wait(3);
+    }
+    ExpectFree();
+}
+
 TEST_F(GuidanceTest, WaitsForNoWindowThatOnlyATapOnTheMapCloses) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     finger.Wait(1);

@@ -82,6 +82,13 @@ void DragHandView::SetIcon(const Component& item) {
     _icon->Rectangle()->SetAnchoredPosition({});
 }
 
+bool DragHandView::IsAt(Vec2 screen) const {
+    constexpr float Reach = 150;
+    if (_points.empty()) return false;
+    return (Object().Rectangle()->FromScreen(screen) - _points[0]).Length() < Reach ||
+           _hand->FindBelow("finger")->Rectangle()->ContainsScreen(screen);
+}
+
 void TapHandView::Show(Place position) {
     ShowWith([this, position = std::move(position)] {
         _points = {position()};

@@ -42,6 +42,7 @@ public:
     // Drags to one target at an even pace, or over several. `from` and `targets` are called for each drag.
     void Show(Place from, Way targets);
     void SetIcon(const Component& item);  // what it drags, as it looks now
+    bool IsAt(Vec2 screen) const;         // on it, or about where its way begins
 
 private:
     void Repeat(Place from, Way targets);

@@ -2,9 +2,11 @@
 
 #include <utility>
 
+#include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UiRect.h"
+#include "scenarios/guidance/GuidanceHands.h"
 #include "scenarios/guidance/GuidancePoints.h"
 #include "scenarios/guidance/LessonView.h"
 #include "ui/UILayersManager.h"
@@ -22,9 +24,23 @@ ScreenBlocker& ScreenBlocker::Cover(const ManagersGetters& game, UILayer layer, 
 }
 
 void ScreenBlocker::OnPointerDown(PointerEvent& event) {
-    if (!Exception || !IsUnder(event, *Exception)) return;
+    if (!Exception) return;
+    if (IsUnder(event, *Exception)) return PassOn(event);
+    const auto* hand = Object().Parent()->GetInChildren<DragHandView>();
+    if (hand && hand->IsAt(event.Position)) StartRoutine(AwaitDrag(&event));
+}
+
+void ScreenBlocker::PassOn(PointerEvent& event) {
     Input::HandOver(event, *Exception);
     if (OnPressed) StartRoutine(FollowPress(&event));
+}
+
+Routine ScreenBlocker::AwaitDrag(Ref<PointerEvent> pointer) {
+    const Input& input = Engine::Input();
+    while (pointer && input.IsResting(pointer->Finger))
+        co_await NextFrame();
+    // Another finger may have it already.
+    if (pointer && pointer->IsDown && Exception && input.Touches().size() == 1) PassOn(*pointer);
 }
 
 Routine ScreenBlocker::FollowPress(Ref<PointerEvent> pointer) {

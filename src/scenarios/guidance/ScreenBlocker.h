@@ -11,7 +11,8 @@ namespace game {
 enum class UILayer;
 
 // Covers a canvas, unseen, and keeps all touches from what lies behind. A press on its exception goes there,
-// and the whole gesture that begins with it.
+// and the whole gesture that begins with it. A drag that begins just beside it, or at the hand that shows how
+// to drag it, goes there, too.
 class ScreenBlocker : public TouchArea {
 public:
     static ScreenBlocker& Cover(const ManagersGetters& game, UILayer layer, std::string name);
@@ -24,6 +25,8 @@ public:
     void OnPointerClick(PointerEvent&) override;
 
 private:
+    void PassOn(PointerEvent& event);
+    Routine AwaitDrag(Ref<PointerEvent> pointer);
     Routine FollowPress(Ref<PointerEvent> pointer);
 };
 
