@@ -92,17 +92,17 @@ TEST_F(ReachTest, EveryButtonCanBePressed) {
     EXPECT_GT(closed, 150);
 }
 
-// A thumb comes down a millimetre or two beside what it means.
+// A thumb comes down a millimetre or two below what it means.
 TEST_F(ReachTest, SmallButtonsTakeAThumbThatMissesThem) {
     int small = 0;
-    for (const WindowType type :
-         {UI_Window_Market, UI_Window_Bank, UI_Window_TreasureTime, UI_Window_FeedObjectContainer}) {
+    for (const WindowType type : {UI_Window_Inventory, UI_Window_Bank, UI_Window_TreasureTime,
+                                  UI_Window_FeedObjectContainer, UI_Window_QuestDescriptions}) {
         ShowWindow(Managers(), type);
         Pass(80);
         for (const Button* button : ViewOf<BaseWindowView>(type).Object().GetAllInChildren<Button>()) {
             const Vec2 size = button->Object().Rectangle()->Size();
-            if (size.X > 124 || size.Y > 124) continue;
-            const auto hits = Engine::Input().RaycastAll(PlaceOf(*button) + Vec2{0, 33});
+            if (size.X > 130 || size.Y > 130) continue;
+            const auto hits = Engine::Input().RaycastAll(PlaceOf(*button) - Vec2{0, 33});
             ASSERT_FALSE(hits.empty());
             EXPECT_EQ(Input::FindHandler(hits.front().Get(), PointerKind::Click), &button->Object())
                 << NameOf(type) << PathOf(&button->Object());
