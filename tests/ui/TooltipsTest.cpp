@@ -85,6 +85,17 @@ TEST_F(TooltipsTest, RunTheirActionOncePerTap) {
     }
 }
 
+TEST_F(TooltipsTest, TakeTapsOnTheirTailUnlessThatPays) {
+    Thing thing;
+    for (const TooltipType type : {UI_Window_PriceInfo, UI_Window_CloudInformation}) {
+        auto* tooltip = tooltips.Open(type, {.Anchor = thing, .OnTap = on<&Thing::Count>(&thing)});
+        Step(1);
+        Tap(Camera::Ui().WorldToScreen(PlaceOf(tooltip)) + Vec2{0, 8});
+        EXPECT_EQ(thing.Taps, type == UI_Window_CloudInformation);
+        tooltips.Close(type, tooltip);
+    }
+}
+
 TEST_F(TooltipsTest, KeepAHurriedFingerFromWhatLiesBehind) {
     Thing thing;
     SceneObject& behind = managers.UILayersManager->GetLayer(UILayer::LOCATION).Object().AddChild("behind");
