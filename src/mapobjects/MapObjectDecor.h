@@ -8,6 +8,7 @@ namespace game {
 class MapObjectDecor : public MapObjectWithTooltipReconstruct {
 public:
     bool IsReconstructed() const override { return CurrentStateId() >= MaxDecorUpgradableState(); }
+    bool HasReach() const override { return IsUnfinished(); }
     int MaxDecorUpgradableState() const;
     bool IsMovable() const override;
     bool IsStorable() const override;

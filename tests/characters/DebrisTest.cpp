@@ -94,6 +94,26 @@ TEST_F(DebrisTest, DoesNotZoomWhenItIsTappedTwice) {
     EXPECT_EQ(Camera::Main()->OrthographicSize(), size);
 }
 
+TEST_F(DebrisTest, IsNotPaidForBesideItsBubbleWhereOthersTakeATap) {
+    MapObjectDebris& stone = Put(Stone, Place);
+    const auto tapBesideBubble = [this] {
+        Wait(1);
+        const SceneObject& layer = Context::Managers()->UILayersManager->GetLayer(UILayer::LOCATION).Object();
+        const Rect bubble = layer.GetInChildren<TooltipMediator>()->Area();
+        TapAt(Camera::Ui().WorldToScreen({bubble.X, bubble.Center().Y}) - Vec2{5, 0});
+    };
+    TapOn(stone);
+    tapBesideBubble();
+    Wait(10);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100);
+
+    int taps = 0;
+    Context::Managers()->TooltipManager->Open(TooltipType::UI_Window_CloudInformation,
+                                              {.Anchor = stone, .OnTap = [&] { ++taps; }});
+    tapBesideBubble();
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(DebrisTest, LetsTheMapBeDraggedByItsBubble) {
     MapObjectDebris& stone = Put(Stone, Place);
     TapOn(stone);

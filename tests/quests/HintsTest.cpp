@@ -136,6 +136,37 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
     EXPECT_GT(checked, 100);
 }
 
+TEST_F(HintsTest, TakeTapsOnTheirArrow) {
+    Hint().TooltipHint().MoveToMapObject(*game.Data().TryGet("Building_Craft_2"));
+    Wait(4);
+    const auto& layer = Managers().UILayersManager->GetLayer(UILayer::TOOLTIP).Object();
+    const auto* arrow = layer.FindBelow("picture")->Get<Image>();
+    const MapObjectBase* behind =
+        Engine::Input().RaycastAll(Finger::On(*arrow)).front()->GetInParents<MapObjectBase>();
+    EXPECT_NE(behind, Hint().TooltipHint().Target().Get());
+    Tap(*arrow);
+    Wait(0.5);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_UpgradeMapObject);
+}
+
+// The price of what the arrow points at comes up in the arrow's place.
+TEST_F(HintsTest, LetNoHurriedFingerPay) {
+    auto& values = Managers().GameValuesManager->All();
+    values.Add(GameValue::Energy, 10, true);
+    const auto& layer = Managers().UILayersManager->GetLayer(UILayer::TOOLTIP).Object();
+    Finger finger{game};
+    for (const float lower : {0.f, 35.f}) {  // the second tap may also hit the kelp itself
+        game.Locations().Input().PointerDeselect();
+        Hint().TooltipHint().MoveToMapObject(*game.Data().TryGet("Debris_Kelp_S_1"));
+        Wait(4);
+        const Vec2 upperHalf = Finger::On(*layer.FindBelow("picture")) + Vec2{0, 20};
+        finger.Touch(upperHalf, 0.2);
+        finger.Touch(upperHalf - Vec2{0, lower}, 0);
+        Wait(12);  // the hero would have to walk there first
+        EXPECT_EQ(values.Get(GameValue::Energy), 10);
+    }
+}
+
 TEST_F(HintsTest, LeadToWhatIsStillToBeRestored) {
     const auto task = std::make_shared<SceneMapObjectReconstructTask>();
     task->IsAllReconstructionsNeeded = true;

@@ -127,6 +127,17 @@ TEST_F(Farm, TheSeedsStayOpenWhenAWorkerTakesTheLastEnergy) {
     EXPECT_EQ(Windows().CurrentType(), UI_Window_PlantContainer);
 }
 
+TEST_F(Farm, AHoleForATreeIsMeantByATapJustBelowIt) {
+    finger.LookAt(*plots[0]);
+    Vec2 below = Finger::On(*plots[0]);
+    while (Engine::Input().RaycastAll(below).front()->GetInParents<MapObjectFieldBase>())
+        --below.Y;
+    below.Y -= 5;
+    finger.Hold(below);  // only a tap is meant for the hole
+    finger.Tap(below);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_PlantContainer);
+}
+
 TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     SceneObject& camera = Camera::Main()->Object();
     camera.SetWorldPosition(camera.WorldPosition() + Vec3{0, 6.6f});  // the fields lie where the window opens

@@ -38,6 +38,7 @@
 #include "windows/finds/WindowRescueWheel.h"
 #include "windows/finds/WindowTreasureTime.h"
 #include "windows/location/WindowBuildingPlacement.h"
+#include "windows/location/WindowUpgradeMapObject.h"
 
 namespace game {
 namespace {
@@ -368,6 +369,30 @@ TEST_F(Finds, TimedChestRunsOutOrIsBought) {
     finger.Wait(4);
     EXPECT_FALSE(chest);
     EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Finds, TwoTapsBesideTheVaultPayNothing) {
+    Clear({16, 6}, {28, 18});
+    MapObjectBase& vault = Put("Treasure_Super_3001");
+    for (const GameValue value : ValuesOf<GameValue>())
+        if (NameOf(value).starts_with("Resource_")) Give(value, 1000);
+    finger.Tap(Finger::On(vault));
+    const Vec2 button =
+        Finger::On(*ViewOf<WindowUpgradeMapObjectView>(UI_Window_UpgradeMapObject).CompleteButton);
+    Windows().CloseAll();
+    finger.Wait(1);
+
+    // The button will come up where the ground below the vault is now.
+    Vec2 below = Finger::On(vault);
+    while (Engine::Input().RaycastAll(below).front()->GetInParents<MapObjectBase>())
+        --below.Y;
+    const Camera& camera = *Camera::Main();
+    const Vec2 way = camera.ScreenToWorld(below) - camera.ScreenToWorld(button);
+    camera.Object().SetWorldPosition(camera.Object().WorldPosition() + Vec3{way.X, way.Y});
+    finger.Touch(button, 0.45);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_UpgradeMapObject);
+    finger.Tap(button);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_UpgradeMapObject);
 }
 
 // --- the wheel ---

@@ -41,9 +41,9 @@ bool IsOnUi(Vec2 screen) {
 bool IsOnGround(const Touch& touch) {
     const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(touch.Position);
     if (hits.empty()) return true;
-    const SceneObject* pressed = Engine::Input().DragTarget(touch.Finger);  // perhaps debris above the finger
-    const auto* object = (pressed ? pressed : hits.front().Get())->GetInParents<MapObjectBase>();
-    return !hits.front()->Rectangle() && (!object || object->IsCharacterCanMoveOnThisTile());
+    const SceneObject* pressed = Engine::Input().DragTarget(touch.Finger);  // null for one tap too many
+    const auto* object = pressed ? pressed->GetInParents<MapObjectBase>() : nullptr;
+    return pressed && !hits.front()->Rectangle() && (!object || object->IsCharacterCanMoveOnThisTile());
 }
 
 }  // namespace

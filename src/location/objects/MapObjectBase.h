@@ -155,6 +155,7 @@ public:
     virtual void OnPlanting() {}
     virtual void OnHarvest() {}
     virtual bool IsNoTouch() const;
+    virtual bool HasReach() const { return false; }  // a tap on the ground beside it is meant for it
     virtual bool HasOwnTapSound() const { return false; }
     virtual void BlockByScenario() {}  // a scenario wants it to stand still
     virtual void UnBlockByScenario() {}

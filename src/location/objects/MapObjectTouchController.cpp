@@ -16,6 +16,10 @@
 #include "location/objects/MapObjectBase.h"
 #include "location/view/LocationView.h"
 #include "mapobjects/MapObjectDebris.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
+#include "ui/tooltips/TooltipMediator.h"
+#include "ui/tooltips/TooltipType.h"
 
 namespace game {
 
@@ -38,6 +42,28 @@ MapObjectDebris* FindDebrisAbove(Vec2 screen) {
         const auto hits = Engine::Input().RaycastAll(screen + Vec2{0, Engine::Input().FingerWidth() * part});
         auto* debris = hits.empty() ? nullptr : hits.front()->GetInParents<MapObjectDebris>();
         if (debris && debris->Interactable()) return debris;
+    }
+    return nullptr;
+}
+
+// What a tap that has hit something else is meant for: what the hint's arrow there points at, or, on the
+// ground, the small thing or the bubble beside it, rather above than below.
+SceneObject* FindMeant(Vec2 screen, bool isOnGround) {
+    const auto& hint = Context::Managers()->LocationManager->Hint().TooltipHint();
+    for (const float up : {0.f, 0.13f, 0.27f, 0.4f}) {
+        for (const float side : {0.f, -0.15f, 0.15f}) {
+            const Vec2 point = screen + Vec2{side, up} * Engine::Input().FingerWidth();
+            if (const MapObjectBase* target = hint.FindMeant(point)) return &target->Object();
+            if (!isOnGround) return nullptr;
+            const auto hits = Engine::Input().RaycastAll(point);
+            if (hits.empty()) continue;
+            const auto* object = hits.front()->GetInParents<MapObjectBase>();
+            // The hero's own bubble follows him, and would always be in the way.
+            const auto* bubble = object ? nullptr : hits.front()->GetInParents<TooltipMediator>();
+            if ((bubble && bubble->Type() != TooltipType::UI_Window_CharacterHintTooltip) ||
+                (object && object->HasReach() && object->Interactable()))
+                return hits.front().Get();
+        }
     }
     return nullptr;
 }
@@ -124,6 +150,18 @@ void MapObjectTouchController::OnPointerUp(PointerEvent& pointer) {
     InputHandler().OnPointerClickUp();
     if (!_isPressed) return;
     _isPressed = false;
+    // Roads and lessons pass taps on to the ground, which wasn't pressed then.
+    const bool wasPressed = pointer.PressTarget == Ref<SceneObject>(&Object());
+    if (wasPressed && InputHandler().State() == LocationInputHandlerState::Normal) {
+        // By now nothing is chosen any more, and no price is shown: this tap is free.
+        SceneObject* meant = Input::FindHandler(FindMeant(pointer.Position, !_mapObject), PointerKind::Up);
+        if (meant && meant != &Object()) {
+            for (const PointerKind kind : {PointerKind::Down, PointerKind::Up, PointerKind::Click})
+                Input::Execute(meant, pointer, kind);
+            Engine::Input().GiveTimeToRead();  // a price may have come up under the finger
+            return;
+        }
+    }
     if (!_mapObject) {
         InputHandler().OnPointerUpOnGround(pointer);
     } else {

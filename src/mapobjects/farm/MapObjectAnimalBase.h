@@ -43,6 +43,7 @@ public:
     std::vector<GameValue> GetReadyProducts() const override;
     bool IsInUse() const override { return _data.ReadyProducts > 0; }
     bool IsCanBeSold() const override { return !IsInUse() && MapObjectBase::IsCanBeSold(); }
+    bool HasReach() const override { return true; }
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;
 

@@ -16,6 +16,7 @@ struct MapObjectFieldTreeData {
 class MapObjectFieldTree : public MapObjectFieldBase {
 public:
     SavedState GetData() const override { return WriteData(_data); }
+    bool HasReach() const override { return true; }
 
 protected:
     Guid ContentGuid() const override { return _data.PlantGuid; }

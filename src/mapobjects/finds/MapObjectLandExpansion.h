@@ -19,6 +19,7 @@ public:
     void OpenZone();
 
     SavedState GetData() const override { return NoData(); }
+    bool HasReach() const override { return true; }
     void OnPointerUp(PointerEvent*) override;
     void OnCantMoveObjectTooltip() override { TellCantMove(); }
 

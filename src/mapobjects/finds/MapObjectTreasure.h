@@ -9,6 +9,7 @@ namespace game {
 // state, or the chest is gone.
 class MapObjectTreasureBase : public MapObjectBase {
 public:
+    bool HasReach() const override { return true; }
     SavedState GetData() const override { return NoData(); }
     bool IsPassableInFog() const override { return true; }
 

@@ -29,6 +29,7 @@ public:
     void ToggleTimerTooltip(bool shown);
 
     SavedState GetData() const override { return WriteData(_data); }
+    bool HasReach() const override { return true; }
     void OnPointerUp(PointerEvent*) override;
 
 protected:

@@ -28,6 +28,7 @@ public:
     Vec3 GetTooltipPosition() const override;
     SavedState GetData() const override { return EmptyData(); }
 
+    bool HasReach() const override { return true; }
     void OnPointerUp(PointerEvent*) override;
     void OnCantMoveObjectTooltip() override { TellCantMove(); }
 

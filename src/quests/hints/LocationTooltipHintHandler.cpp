@@ -104,6 +104,12 @@ void LocationTooltipHintHandler::ShowHintAt(UIAnchor target) {
     _isAtControl = true;
 }
 
+const MapObjectBase* LocationTooltipHintHandler::FindMeant(Vec2 screen) const {
+    const TooltipMediator* arrow = _hintTooltip.Get();
+    const bool isOnArrow = arrow && arrow->Area().Contains(Camera::Ui().ScreenToWorld(screen));
+    return isOnArrow && _target && _target->Interactable() ? _target.Get() : nullptr;
+}
+
 void LocationTooltipHintHandler::Open(TooltipType type, UIAnchor anchor) {
     _tooltipType = type;
     _hintTooltip = TooltipManager().Open(type, {.Anchor = std::move(anchor)});

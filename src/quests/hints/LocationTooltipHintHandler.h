@@ -32,6 +32,8 @@ public:
     bool IsPointing() const { return bool(_hintTooltip); }
     bool IsPointingAtControl() const { return IsPointing() && _isAtControl; }
     const Ref<const MapObjectBase>& Target() const { return _target; }  // null when it is no map object
+    // What a tap there is meant for if it hits the arrow itself; null when that can't be tapped.
+    const MapObjectBase* FindMeant(Vec2 screen) const;
 
     void OnInitialize() override;
 

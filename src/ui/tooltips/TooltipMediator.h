@@ -41,6 +41,7 @@ public:
     void Show(TooltipType type, std::any data);
     void Close();
 
+    TooltipType Type() const { return _type; }
     int Showing() const { return _showing; }  // how often it has closed
 
     // Where it points, and what it covers, in the world of the user interface.
