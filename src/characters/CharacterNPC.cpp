@@ -42,6 +42,7 @@ CharacterNPC::CharacterNPC() = default;
 CharacterNPC::~CharacterNPC() = default;
 
 void CharacterNPC::Bind(Binder& bind) {
+    bind.Needs<IsoObject>();
     bind("_type", _data.CharacterType)("_npcType", _data.NpcType);
     _data.SkinName = NormalSkin;
     bind("_canMoveDiagonally", _canMoveDiagonally)("_movementSpeed", _movementSpeed);

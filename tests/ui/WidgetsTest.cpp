@@ -257,6 +257,7 @@ TEST_F(WidgetsTest, AButtonColoursItsText) {
     Step();
     EXPECT_EQ(text.GetTint(), (Color{0, 0, 1}));
     EXPECT_FALSE(text.Greyed);
+    EXPECT_THROW(Make(R"({"base": "Parts/Title", "ButtonLabel": {}})"), std::runtime_error) << "no button";
 }
 
 TEST_F(WidgetsTest, WhatIsChosenHasATextOfItsOwn) {

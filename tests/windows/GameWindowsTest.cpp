@@ -15,6 +15,7 @@
 #include "windows/info/WindowPageInfo.h"
 #include "windows/info/WindowWarningBlock.h"
 #include "windows/orders/WindowDelivery.h"
+#include "windows/orders/WindowOrderBoard.h"
 #include "windows/rewards/WindowReward.h"
 #include "windows/system/WindowPrivacyPolicy.h"
 #include "windows/system/WindowRateUs.h"
@@ -203,6 +204,14 @@ TEST_F(GameWindowsTest, ATemplateSaysHowEnoughLooks) {
         EXPECT_EQ(crate.FindBelow("_greenLabel")->IsActive(), owned == 5);
         EXPECT_EQ(crate.FindBelow("_redLabel")->IsActive(), owned == 4);
     }
+}
+
+TEST_F(GameWindowsTest, TheOrderThatIsChosenAtFirstLooksChosen) {
+    SceneObject& board = Make(R"({"base": "GameConfiguration/Windows/Renovation/UI_Window_OrderBoard",
+        "active": false, "parts": {"card": {"WindowOrderBoardOrderCard": {"_selectedColor": "#ff0000"}}}})");
+    SceneObject& card = *board.FindBelow("card");
+    card.Get<WindowOrderBoardOrderCard>()->ToggleSelect(true);
+    EXPECT_EQ(card.FindBelow("_rewards")->GetInChildren<Label>(true)->GetTint(), (Color{1, 0, 0}));
 }
 
 TEST_F(GameWindowsTest, PageInfoTurnsItsPages) {

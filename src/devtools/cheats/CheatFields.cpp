@@ -11,10 +11,10 @@ static const Components<CheatRow, NumberField> components;
 
 void NumberField::Bind(Binder& bind) {
     bind("mayBeEmpty", _mayBeEmpty);
+    _input = &bind.Needs<InputField>();
 }
 
 void NumberField::OnCreate() {
-    _input = Object().Get<InputField>();
     _input->VALUE_CHANGED.Add(on<&NumberField::OnChanged>(this));
 }
 

@@ -91,7 +91,7 @@ void ConsoleCommandWindow::Send() {
 
 void ConsoleCommandComponent::Bind(Binder& bind) {
     bind("text", _text)("_commandWindow", _commandWindow);
-    Object().Get<Button>()->CLICK.Add(on<&ConsoleCommandComponent::Show>(this));
+    bind.Needs<Button>().CLICK.Add(on<&ConsoleCommandComponent::Show>(this));
 }
 
 void ConsoleCommandComponent::SetCommand(const CommandSummary& summary) {

@@ -40,7 +40,7 @@ ConsoleWindow& ConsoleWindow::Create(SceneObject& owner) {
 
 void ConsoleWindow::Bind(Binder& bind) {
     using Self = ConsoleWindow;
-    _canvas = Object().Get<Canvas>();
+    _canvas = &bind.Needs<Canvas>();
     bind("_panel", _panel)("_settingsPanel", _settingsPanel);
     bind("_FPSPanel", _FPSPanel)("_windowsCountPanel", _windowsCountPanel);
     bind("_logTextCacheObj", _logTextCacheObj)("_logsScrollView", _logsScrollView);

@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <charconv>
 #include <set>
+#include <stdexcept>
 
 #include "engine/base/Console.h"
+#include "engine/base/Format.h"
+#include "engine/base/TypeName.h"
 
 namespace engine {
 
@@ -86,6 +89,11 @@ void Binder::ReadName(std::string_view property, std::initializer_list<std::stri
 void Binder::Missing(std::string_view name, std::string_view what) {
     Console::Error("Template " + std::string(_templateName) + ", " + _component.Object().Name() + ": " +
                    std::string(name) + " lacks " + std::string(what));
+}
+
+void Binder::Refuse(const std::type_info& missing) const {
+    throw std::runtime_error(Format("Template {0}, {1}: there is no {2} beside {3}", _templateName,
+                                    _component.Object().Name(), TypeName(missing), TypeName(_component)));
 }
 
 }  // namespace engine

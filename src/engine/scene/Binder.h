@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <unordered_map>
 #include <vector>
 
@@ -60,6 +61,12 @@ public:
     template <class T>
     Binder& Optional(std::string_view name, Ref<T>& field) {
         return Reference(name, field, false);
+    }
+    // The T beside a component that can't do without it. A template that lacks this T isn't built.
+    template <class T>
+    T& Needs() const {
+        if (T* neighbour = _component.Object().Get<T>()) return *neighbour;
+        Refuse(typeid(T));
     }
     // All T below the named node, in their order.
     template <class T>
@@ -173,6 +180,7 @@ private:
     SceneObject* FindNode(std::string_view name, bool required);
     void ReadName(std::string_view property, std::initializer_list<std::string_view> names, int& value);
     void Missing(std::string_view name, std::string_view what);
+    [[noreturn]] void Refuse(const std::type_info& missing) const;
 
     Component& _component;
     const Json* _properties = nullptr;

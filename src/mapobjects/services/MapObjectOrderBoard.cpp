@@ -64,6 +64,7 @@ void MapObjectBuildingOrderBoard::CompleteFullReconstruction() {
 // --- the orders on it ---
 
 void OrderBoardItem::Bind(Binder& bind) {
+    bind.Needs<SpriteView>();
     bind("_checkmark", _checkmark);
 }
 
@@ -76,6 +77,7 @@ void OrderBoardItem::Show(size_t slot, bool isReady) {
 }
 
 void OrderBoardCards::Bind(Binder& bind) {
+    bind.Needs<ComponentBasePoolFactory>();
     bind("_column", _column)("_row", _row);
 }
 

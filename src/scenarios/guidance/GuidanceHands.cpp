@@ -14,7 +14,7 @@ static const Components<DragHandView, TapHandView> components;
 
 void GuidanceHand::Bind(Binder& bind) {
     bind("_hand", _hand);
-    _group = Object().Get<CanvasGroup>();
+    _group = &bind.Needs<CanvasGroup>();
 }
 
 void GuidanceHand::Hide() {

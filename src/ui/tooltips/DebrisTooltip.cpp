@@ -33,7 +33,7 @@ void DebrisTooltipMediator::Bind(Binder& bind) {
     bind("_defaultPrice", _defaultPrice)("_bonusHandler", _bonusHandler);
     bind("_destroyProgressContainer", _destroyProgressContainer);
     bind("_destroyProgressContainer", _destroyProgressItemPool);
-    _canvasGroup = Object().Get<CanvasGroup>();
+    _canvasGroup = &bind.Needs<CanvasGroup>();
 }
 
 void DebrisTooltipMediator::ShowStart() {

@@ -18,7 +18,7 @@ constexpr float PointerDownTweenSize = 1.05f;
 
 void MovableImage::Bind(Binder& bind) {
     bind("holdDelay", _holdDelay);
-    _image = Object().Get<Image>();
+    _image = &bind.Needs<Image>();
     _layoutElement = Object().Get<LayoutElement>();
 }
 

@@ -102,6 +102,7 @@ void PunchAnimationComponent::PlayPunchAnimation() {
 }
 
 void ButtonLabel::Bind(Binder& bind) {
+    bind.Needs<Button>();
     bind.Optional("_text", _text);
     bind("_pressedTextColor", _pressedTextColor)("_disabledTextColor", _disabledTextColor);
 }
@@ -120,6 +121,7 @@ void ButtonLabel::OnLateUpdate() {
 }
 
 void SelectedText::Bind(Binder& bind) {
+    bind.Needs<Label>();
     bind("_text", _text);
 }
 

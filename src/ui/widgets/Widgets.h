@@ -163,7 +163,8 @@ private:
 //
 //     "SelectedText": {"_text": "_playerName"}
 //
-// A mark that comes first in the template lies behind the rest, and its text with it: move it to the end.
+// What comes after the mark in the template lies over this text. If that hides it, as on the cards of the
+// storage, move the mark to the end.
 class SelectedText : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -64,6 +64,7 @@ std::string LineOf(const OrderBoardData& order) {
 // --- the cards ---
 
 void WindowOrderBoardOrderCard::Bind(Binder& bind) {
+    bind.Needs<GroupSwitcher>();
     bind("_button", _button)("_cooldownImage", _cooldownImage);
     bind("_checkbox", _checkbox)("_additionalReward", _additionalReward)("_rewards", _rewards);
     bind("_film", _film)("_selectedColor", _selectedColor)("_unselectedColor", _unselectedColor);
@@ -83,7 +84,8 @@ void WindowOrderBoardOrderCard::Show(int slot, const OrderBoardData& order, cons
 
 void WindowOrderBoardOrderCard::ToggleSelect(bool isSelected) {
     Object().Get<GroupSwitcher>()->Switch(isSelected);
-    for (Label* amount : _rewards->Object().GetAllInChildren<Label>())
+    // The first one is selected before the window is in sight.
+    for (Label* amount : _rewards->Object().GetAllInChildren<Label>(true))
         amount->SetTint(isSelected ? _selectedColor : _unselectedColor);
 }
 

@@ -35,6 +35,7 @@ static const Components<WindowAdventureCampSelectPetCardView> components;
 // --- a pet ---
 
 void WindowAdventureCampSelectPetCardView::Bind(Binder& bind) {
+    bind.Needs<GroupSwitcher>();
     bind("_pet", _pet)("_followTextHandler", _followTextHandler)("_followText", _followText);
     bind("_petNameText", _petNameText)("_startTaskButton", _startTaskButton);
     bind("_selectedTextColor", _selectedTextColor)("_unselectedTextColor", _unselectedTextColor);

@@ -50,6 +50,7 @@ void WindowProfileCellView::Bind(Binder& bind) {
 
 void WindowProfileView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
+    bind.Needs<engine::CanvasGroup>();
     bind("_avatarImage", AvatarImage)("_userName", UserName)("_level", Level)("_experience", Experience);
     bind("_location", Location)("_editNameButton", EditNameButton);
     bind("_activeSaveButton", ActiveSaveButton)("_inactiveSaveButton", InactiveSaveButton);

@@ -26,7 +26,7 @@ constexpr float TimeSnap = 0.2f;  // seconds
 void QuestListView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_scroller", Scroller);
-    MissClick = Object().Get<ClickableImage>();
+    MissClick = &bind.Needs<ClickableImage>();
 }
 
 void QuestListMediator::ShowStart() {

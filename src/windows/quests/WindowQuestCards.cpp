@@ -43,6 +43,7 @@ void WindowQuestCardsTasks::Show(std::shared_ptr<const Sprite> sprite, bool isCo
 }
 
 void WindowQuestCardsItem::Bind(Binder& bind) {
+    bind.Needs<GroupSwitcher>();
     bind("_openButton", OpenButton)("_completeButton", CompleteButton)("_background", _background);
     bind("_taskPool", _taskPool)("_questGiver", _questGiver);
     OpenButton->CLICK.Add(on<&WindowQuestCardsItem::OnOpenClick>(this));

@@ -48,7 +48,7 @@ void LocationTextHandlerByStatus::Show(std::string_view title, LocationManagemen
 }
 
 void WindowMainMapLocationItemView::Bind(Binder& bind) {
-    _grayscaleSwitcher = Object().Get<GrayscaleSwitcher>();
+    _grayscaleSwitcher = &bind.Needs<GrayscaleSwitcher>();
     bind("_locationIcon", _locationIcon)("_lampLight", _lampLight)("_locationButton", _locationButton);
     bind("_checkMarkImage", _checkMarkImage)("_lockedImage", _lockedImage);
     bind("_timerHandler", _timerHandler)("_timerText", _timerText);

@@ -19,7 +19,8 @@ public:
 
     void SetData(KelvorinSDK::GalleryPickerResult result);
 
-    // "_minHeight", "_maxHeight": if given, the row is as high as its picture, within these limits
+    // "_minHeight", "_maxHeight": if given, the GalleryImage is as high as its picture, within these limits.
+    // The groups around it then need a ContentFitter for their height.
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
 

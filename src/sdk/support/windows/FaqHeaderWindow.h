@@ -29,7 +29,7 @@ public:
 
     // "_height", "_scrollHeight"; "_closeDefaultClip", "_closeScrollClip": how it leaves from each of them.
     // The clips "BackButtonOn" and "BackButtonOff" of an animator beside "_searcher" show and hide the button
-    // that clears the search.
+    // that clears the search. Unless "BackButtonOff" states "active", the button is gone at once.
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
 

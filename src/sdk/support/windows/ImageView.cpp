@@ -12,6 +12,7 @@ namespace KelvorinSDK {
 
 void ImageView::Bind(engine::Binder& bind) {
     bind("_image", _image)("_loadSpinner", _loadSpinner)("_minHeight", _minHeight)("_maxHeight", _maxHeight);
+    if (_maxHeight > 0) bind.Needs<engine::LayoutElement>();
 }
 
 void ImageView::SetData(PictureStore& pictures, const std::string& url) {

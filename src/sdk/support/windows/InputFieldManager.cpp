@@ -11,6 +11,7 @@
 namespace KelvorinSDK {
 
 void InputFieldManager::Bind(engine::Binder& bind) {
+    bind.Needs<engine::LayoutElement>();
     bind("_inputField", _inputField)("_text", _text)("_minHeight", _minHeight)("_maxHeight", _maxHeight);
     bind("_placeholder", _placeholder)("_littlePlaceholder", _littlePlaceholder)("_littleHeight",
                                                                                  _littleHeight);

@@ -14,6 +14,7 @@
 namespace KelvorinSDK {
 
 void SupportItem::Bind(engine::Binder& bind) {
+    bind.Needs<engine::Button>();
     bind("_text", _text);
 }
 

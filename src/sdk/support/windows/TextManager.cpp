@@ -30,6 +30,7 @@ constexpr int MAX_REQUEST_COUNT = 5;
 }  // namespace
 
 void TextManager::Bind(engine::Binder& bind) {
+    bind.Needs<engine::Label>();
     bind("_emojiPlace", _emojiPlace)("_linkColor", _linkColor)("_boundsOffset", _boundsOffset);
     bind("_normalImageSize", _normalImageSize)("_bigImageSize", _bigImageSize);
     bind("_isEnableTags", _isEnableTags);

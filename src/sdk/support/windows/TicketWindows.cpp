@@ -63,6 +63,7 @@ void TicketsListHeaderWindow::SetUnreadMessageCount(int count) {
 }
 
 void TicketButton::Bind(engine::Binder& bind) {
+    bind.Needs<engine::Button>();
     bind("_number", _number)("_date", _date)("_unreadCount", _unreadCount)("_title", _title)(
         "_lastMessage", _lastMessage)("_unreadIcon", _unreadIcon)("_middleRoot", _middleRoot);
 }
