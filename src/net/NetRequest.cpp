@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/log/HideSecrets.h"
 #include "core/log/Log.h"
 #include "core/tasks/TaskManager.h"
 #include "engine/base/Contains.h"
@@ -42,7 +43,7 @@ void NetRequest::Get(const std::string& url, NetHeaders::Set headers, Duration s
                      [this, callback = std::move(callback)](NetData data) {
                          MVC::Log::Info(Channel::ClientServer,
                                         "[RECEIVE] SERVER: Url: {0}; Status: {1}; Data: {2}; Error: {3};",
-                                        data.Url, ToString(data.Status), data.Data, data.Error);
+                                        data.Url, ToString(data.Status), HideSecrets(data.Data), data.Error);
                          Forget(data.Url);
                          if (callback) callback(std::move(data));
                      });

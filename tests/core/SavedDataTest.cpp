@@ -255,6 +255,7 @@ TEST(HideSecrets, FindsThemAlsoInDamagedText) {
         {R"(uthToken":"abc","text":"a token of love"})", R"(uthToken":***,"text":"a token of love"})"},
         {R"({"Data":"{\"token\":\"abc\",\"b\":1}"})", R"({"Data":"{\"token\":***,\"b\":1}"})"},
         {R"({"token":123})", R"({"token":***})"},
+        {R"({"tokens":["a",{"b":"c"}],"X":1})", R"({"tokens":***,"X":1})"},
         {R"({"password":"ab)", R"({"password":***)"},
     };
     for (const auto& [text, shown] : cases)

@@ -502,14 +502,16 @@ TEST_F(ClientTest, ConnectionCheckAnswersEverybodyOnce) {
 
 TEST_F(ClientTest, WhatNoPartOfTheGameAsksForCanBeAsked) {
     ASSERT_TRUE(LogIn());
-    ShownLog log{Channel::Advertisement};
+    ShownLog log{Channel::Advertisement, Channel::ClientServer};
     RequestManager& requests = managers->NetManager->RequestManager();
+    server->GetFaults().Add({.Path = "profile/server", .Body = R"({"SessionToken":"key"})"});
     std::string answers;
     for (int i = 0; i < 2; ++i)  // the second is dropped: one is on its way
         requests.GetWithOutAuth(NetUrl::GET_SERVER_PROFILE, &NetHeaders::Authorization,
                                 [&](const NetData& data) { answers += ToString(data.Status); });
     Settle();
     EXPECT_EQ(answers, "NOT_FOUND");
+    EXPECT_NE(log.Lines.back().find(R"({"SessionToken":***})"), std::string::npos) << log.Lines.back();
 
     static constexpr NetEndpoint board{"diag/coffee", UserBoardTypeCommand};
     server->GetFaults().Add({.Path = "diag/coffee", .Body = R"({"inuse":true})"});

@@ -26,17 +26,22 @@ std::string_view NameBefore(std::string_view text, size_t colon) {
 
 size_t EndOfValue(std::string_view text, size_t start) {
     const std::string_view value = text.substr(start);
-    size_t end = std::string_view::npos;
     if (value.starts_with("\\\"")) {  // JSON within a text of JSON
-        end = value.find("\\\"", 2);
-        if (end != std::string_view::npos) end += 2;
-    } else if (value.starts_with('"')) {
-        end = 1;
-        while (end < value.size() && value[end] != '"')
-            end += value[end] == '\\' ? 2 : 1;
-        ++end;
-    } else {
-        end = value.find_first_of(",}]");
+        const size_t quote = value.find("\\\"", 2);
+        return quote == std::string_view::npos ? text.size() : start + quote + 2;
+    }
+    size_t end = 0;
+    int depth = 0;  // of lists and objects
+    for (bool isText = false; end < value.size(); ++end) {
+        const char c = value[end];
+        if (c == '\\') {
+            ++end;
+        } else if (c == '"') {
+            isText = !isText;
+        } else if (!isText) {
+            if (depth == 0 && (c == ',' || c == '}' || c == ']')) break;
+            depth += int(c == '[' || c == '{') - int(c == ']' || c == '}');
+        }
     }
     return start + std::min(end, value.size());
 }
