@@ -22,6 +22,7 @@ enum class AndroidStore { NotSpecified = 0, GooglePlay = 1, AmazonAppStore = 2 }
 class BackOffice : public Component {
 public:
     static constexpr const char* SDKVersion = "2.4.5";
+    static constexpr uint8_t GetPlatformId() { return 1; }  // Android
 
     static bool IsInitialized();
     static void SetLogEnable(bool enabled);

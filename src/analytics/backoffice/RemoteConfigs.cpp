@@ -25,7 +25,6 @@ constexpr const char* AbSync = "$";
 constexpr const char* Configs = "configs";
 constexpr const char* ConfigsSync = "c";
 
-constexpr int AndroidPlatform = 1;
 constexpr int VersionUpdated = 1;
 
 const Json& Setting(std::string_view name) {
@@ -201,7 +200,7 @@ void RemoteConfigs::FetchConfigs(Json filters) {
     filters[AbSync] = self.Value(AbSync).AsInt();
     filters[ConfigsSync] = self.Value(ConfigsSync).AsInt();
     filters["v"] = self.ApplicationVersion;
-    filters["p"] = AndroidPlatform;
+    filters["p"] = BackOffice::GetPlatformId();
     filters["f"] = isUpdated ? VersionUpdated : 0;
     filters.Remove(Ab);
     if (self.Current) filters[Ab] = self.Current->GetGroupId();

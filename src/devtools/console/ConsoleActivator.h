@@ -35,6 +35,13 @@ public:
     static bool Exists() { return bool(_This); }
     static void ClearConsole();
 
+    // How large the places to tap are, in pixels: to be read or changed once there is an activator.
+    static float& UnlockZoneSize() { return _This->_unlockZoneSize; }
+    // Forgets what was tapped of the code so far.
+    static void UnlockProgressReset() {
+        if (_This) _This->_unlockProgress = 0;
+    }
+
     void Bind(Binder& bind) override;
     void OnCreate() override;
     void OnUpdate() override;

@@ -23,6 +23,7 @@
 #include "sdk/support/overlay/CanvasWindow.h"
 #include "sdk/support/windows/FaqHeaderWindow.h"
 #include "sdk/support/windows/ImageView.h"
+#include "sdk/support/windows/InputFieldManager.h"
 #include "sdk/support/windows/QuestionWindow.h"
 #include "sdk/support/windows/TicketWindows.h"
 #include "support/LocalServer.h"
@@ -364,6 +365,19 @@ TEST_F(RequesterTest, TheCanvasDoesWhatItsTemplateSays) {
     canvas.UpdateBlackScreenVisibility(false);
     for (const char* name : {"_overlayButton", "_blackScreen"})
         EXPECT_FALSE(object.FindBelow(name)->IsActiveSelf());
+}
+
+TEST_F(RequesterTest, TypingEndsWithItsWindow) {
+    struct : engine::Tracked {
+        void Hear(bool isTyping) { told += isTyping ? "begins " : "ends "; }
+        std::string told;
+    } listener;
+    auto& field = *Make(R"({"base": "Prefabs/SupportBigField"})").Get<InputFieldManager>();
+    field.OnFocusChangedEvent.Add(engine::on<&decltype(listener)::Hear>(&listener));
+    field.Focus();
+    Step();
+    field.Object().SetActive(false);
+    EXPECT_EQ(listener.told, "begins ends ");
 }
 
 TEST_F(RequesterTest, TasksRunByRealTime) {

@@ -44,6 +44,7 @@ struct LocalizationManager {
     bool UpdateLanguage(std::string_view language) {
         LanguageCode = engine::ToLower(language);
         TextTable.clear();
+        if (Settings.Sheets.empty()) return false;
         return std::ranges::all_of(Settings.Sheets, [&](const std::string& sheet) {
             const Asset asset = Load(sheet, LanguageCode);
             if (asset) TextTable.emplace(sheet, asset);

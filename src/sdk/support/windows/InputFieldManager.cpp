@@ -35,6 +35,10 @@ void InputFieldManager::OnLateUpdate() {
     if (std::exchange(_isFocused, isFocused) != isFocused) OnFocusChangedEvent.Invoke(isFocused);
 }
 
+void InputFieldManager::OnDisable() {
+    if (std::exchange(_isFocused, false)) OnFocusChangedEvent.Invoke(false);
+}
+
 void InputFieldManager::Fit() {
     const engine::UiRect& text = *_text->Rectangle();
     _fittedWidth = text.Size().X;

@@ -33,6 +33,7 @@ public:
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
     void OnLateUpdate() override;
+    void OnDisable() override;
 
 private:
     void OnChange(const std::string& text);
