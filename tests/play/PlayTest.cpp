@@ -60,6 +60,10 @@ std::map<GameValue, int> Wealth(PlayedGame& game) {
                 count(stage);
                 state = stage.NextState;
             }
+            // The old cabin becomes another building, which can be restored further.
+            const auto& all = Context::Managers()->DesignModelManager->GameObjectsSettings;
+            if (const auto old = all.GetEvolutionBuildingSettings(object->Type()))
+                count(settings.GetBuildingUpgrade(old->BuildingAssetName, 1, old->BuildingState));
         } else if (dynamic_cast<const MapObjectDecor*>(object)) {
             const int complete = settings.DecorCompleteReconstructionState(object->Type());
             for (int state = object->CurrentStateId(); state < complete; ++state)
