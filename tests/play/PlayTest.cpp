@@ -1,7 +1,4 @@
-#include <sys/time.h>
-
 #include <csignal>
-#include <cstdlib>
 #include <iostream>
 #include <limits>
 #include <map>
@@ -13,8 +10,11 @@
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/MapObjectDecor.h"
+#include "mapobjects/finds/MapObjectTreasure.h"
 #include "play/Player.h"
+#include "support/FailingDisk.h"
 #include "support/FullDisk.h"
+#include "support/Seeds.h"
 
 namespace game {
 namespace {
@@ -164,14 +164,21 @@ TEST(Play, LeadsFromLevelToLevel) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// Plays on from what the last life has left on the disk, until the alarm kills the game, as any signal would.
-void LiveAndDie(const std::string& folder, bool isFirst) {
+// Plays on from what the last life has left on the disk, until the game is killed at a change of its files.
+void LiveAndDie(const std::string& folder, int seed, int number) {
+    Random::Shared().Seed(uint64_t(seed * 100 + number));
+    const bool isFirst = number == 0;
     Complaints complaints;
     PlayedGame game(folder);
     isFirst ? game.PlayAsNew() : game.Play();
     AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
     if (isFirst) {
         game.SetLevel(50);  // where the next one is far away
+        // Once saved, the crew cabin keeps its number, and so its price, when the old cabin is restored.
+        game.Data().TryGet("Building_Worker_1")->SaveProgress();
+        // Chests would give what the sum doesn't know.
+        for (auto* chest : game.Data().World().GetAllInChildren<MapObjectTreasureBase>())
+            chest->UpgradeToState(chest->GetMaximumDefaultState() + 1, {}, true);
         for (const GameValue value : ValuesOf<GameValue>()) {
             if (value == GameValue::Energy || NameOf(value).starts_with("Resource_"))
                 values.Add(value, 5000, true);
@@ -207,8 +214,9 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
     values.Remove(GameValue::XP, values.Get(GameValue::XP), "", "", 1, true, false);
     player.Wait(0.1f);
     WriteFile(file, wealth());
-    const itimerval moment{.it_interval = {}, .it_value = {0, Random::Shared().Int(1000, 400'000)}};
-    setitimer(ITIMER_REAL, &moment, nullptr);
+    constexpr int MostChanges = 300;  // in a life
+    const FailingDisk disk(folder, Random::Shared().Int(0, MostChanges), FailingDisk::Fails::Deadly,
+                           FailingDisk::Operations::Changing);
     for (;;) {
         std::optional<FullDisk> full;
         if (Random::Shared().Int(0, 3) == 0) full.emplace(Random::Shared().Int(0, 50'000));
@@ -219,12 +227,16 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
     }
 }
 
+// With PLAY_SEEDS=200 in the environment it plays that many games, with PLAY_SEEDS=200-200 only the last.
 TEST(Play, LosesAndDoublesNothingWhenTheGameIsKilledAtAnyMoment) {
     const std::string folder = BootedGame::OwnFolder() + "-lives";  // other runs have theirs
-    std::filesystem::remove_all(folder);
-    const char* lives = std::getenv("PLAY_LIVES");  // for whoever has changed how the game is saved
-    for (int life = 0; life < (lives ? std::atoi(lives) : 12); ++life)
-        ASSERT_EXIT(LiveAndDie(folder, life == 0), testing::KilledBySignal(SIGALRM), "") << life;
+    const auto [from, to] = SeedsToTry("PLAY_SEEDS", 1);
+    for (int seed = from; seed <= to; ++seed) {
+        SCOPED_TRACE(Format("PLAY_SEEDS={0}-{0} repeats it", seed));
+        std::filesystem::remove_all(folder);
+        for (int life = 0; life < 12; ++life)
+            ASSERT_EXIT(LiveAndDie(folder, seed, life), testing::KilledBySignal(SIGKILL), "") << life;
+    }
     std::filesystem::remove_all(folder);
 }
 
