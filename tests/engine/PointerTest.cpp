@@ -85,6 +85,21 @@ TEST_F(PointerTest, ATapClicksAndADragBelongsToTheListAbove) {
     EXPECT_EQ(Heard(), "list.begin list.drag box.enter list.drag list.up list.end box.exit ");
 }
 
+TEST_F(PointerTest, TheReachOfAButtonTakesOnlyTaps) {
+    SceneObject& board = Make(R"({"Canvas": {}, "children": [
+        {"name": "map", "rect": {"size": [600, 600]}, "Dragged": {}, "Image": {}},
+        {"name": "button", "rect": {"size": [100, 100]}, "Clicked": {}, "Image": {}, "children": [
+            {"name": "reach", "rect": {"size": [200, 200]}, "TouchArea": {"drag": false}}]}]})");
+    for (const float side : {0.f, 0.8f}) {
+        const Vec2 from = At(Find(board, "button"), {side, 0});
+        Press(from);
+        Release(from);
+        EXPECT_EQ(Heard(), "button.click ");
+        Drag(from, from + Vec2{300, 0}, 1);
+        EXPECT_EQ(Heard(), side == 0 ? "" : "map.begin map.drag map.end ");
+    }
+}
+
 TEST_F(PointerTest, AFingerThatRestsWhileAnotherDragsClicksNothing) {
     SceneObject& board = Make(Board);
     const Vec2 at = At(Find(board, "icon")), other = At(Find(board, "list")) + Vec2{0, 100};

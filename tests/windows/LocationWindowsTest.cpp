@@ -6,7 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/UiRect.h"
 #include "engine/world/IsoWorld.h"
-#include "location/LocationFixture.h"
+#include "location/Finger.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLayout.h"
 #include "location/paths/CharactersPathBuilder.h"
@@ -326,6 +326,15 @@ TEST_F(LocationWindows, ATapJustBelowTheTickPlacesWhatIsFree) {
     Tap(*Placement().ApplyButton, below);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     EXPECT_EQ(Stored().GetAmountByType(Barrels), 0);
+}
+
+TEST_F(LocationWindows, ADragFromJustBelowTheTickMovesTheMap) {
+    Edit();
+    const Vec2 below = Finger::On(*Editor().ApplyButton) - Vec2{0, 50};
+    const Vec3 before = Camera::Main()->Object().WorldPosition();
+    Finger(game).Drag({below, below - Vec2{200, 0}});
+    EXPECT_GT(Camera::Main()->Object().WorldPosition().X, before.X + 1);
+    EXPECT_EQ(object->Position(), home);
 }
 
 TEST_F(LocationWindows, SeveralAreBoughtInARow) {

@@ -8,6 +8,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 
 namespace engine {
 namespace {
@@ -243,12 +244,20 @@ void Input::TakeIfMeant(Pointer& pointer) {
     BeginPress(event, hits.empty() ? Ref<SceneObject>() : hits.front());
 }
 
+SceneObject* Input::FindDragged(Vec2 screen) const {
+    for (const Ref<SceneObject>& hit : RaycastAll(screen)) {
+        const auto* area = hit->Get<TouchArea>();
+        if (!area || area->TakesDrags) return FindHandler(hit.Get(), PointerKind::Drag);
+    }
+    return nullptr;
+}
+
 void Input::BeginPress(PointerEvent& event, const Ref<SceneObject>& over) {
     if (_selected && (!over || !over->IsChildOf(*_selected))) Select(nullptr);
 
     // The targets of the later events are settled before anybody hears of the press; a hook may change them.
     event.ClickTarget = FindHandler(over.Get(), PointerKind::Click);
-    event.DragTarget = FindHandler(over.Get(), PointerKind::Drag);
+    event.DragTarget = FindDragged(event.PressPosition);
     event.PressTarget = FindHandler(over.Get(), PointerKind::Down);
     if (!event.PressTarget) event.PressTarget = event.ClickTarget;
     Send(event.PressTarget.Get(), event, PointerKind::Down);

@@ -88,6 +88,7 @@ private:
     bool HasMoved(const PointerEvent& event, Vec2 from) const;  // far enough to drag
     void PointerPressed(Pointer& pointer);
     void TakeIfMeant(Pointer& pointer);
+    SceneObject* FindDragged(Vec2 screen) const;
     void BeginPress(PointerEvent& event, const Ref<SceneObject>& over);
     void PointerMoved(PointerEvent& event);
     void PointerReleased(Pointer& pointer, bool cancelled);

@@ -21,7 +21,7 @@ DrawSet& TouchArea::FindSet() const {
 }
 
 void TouchArea::Bind(Binder& bind) {
-    bind("touch", TakesTouches);
+    bind("touch", TakesTouches)("drag", TakesDrags);
 }
 
 void Graphic::Bind(Binder& bind) {

@@ -12,10 +12,11 @@ class TouchArea : public Drawable {
 public:
     // Transparent areas take touches, too.
     bool TakesTouches = true;
+    bool TakesDrags = true;  // else a drag that begins here is meant for what lies behind
     // A point in the object's own space.
     virtual bool Contains(Vec2 point) const { return Area().Contains(point); }
 
-    void Bind(Binder& bind) override;  // "touch"
+    void Bind(Binder& bind) override;  // "touch", "drag"
     void Draw(Painter&) override {}
     Rect Bounds() const override;
 

@@ -131,6 +131,7 @@ void MapObjectTouchController::OnBeginDrag(PointerEvent& pointer) {
     // fall into a single frame.
     const bool isTap = Engine::Input().IsOneSpot(pointer.Position, pointer.PressPosition);
     _dragPosition = isTap ? pointer.Position : pointer.PressPosition;
+    Engine::Input().Select(nullptr);  // a button whose reach was hit would hold the camera
     InputHandler().OnBeginDrag(pointer);
 }
 
