@@ -15,6 +15,7 @@
 #include "scenarios/guidance/ArrowScenarioHandler.h"
 #include "scenarios/guidance/BubblePlace.h"
 #include "scenarios/guidance/GuidanceHands.h"
+#include "scenarios/guidance/TutorialTooltipScenarioHandler.h"
 #include "scenarios/guidance/UserActionMask.h"
 #include "ui/UILinkStorageManager.h"
 #include "windows/market/WindowMarket.h"
@@ -77,6 +78,20 @@ TEST_F(GuidanceTest, TakesTapsWhereItIsLight) {
         finger.Tap(onArrow ? Finger::On(arrow) : below);
         EXPECT_FALSE(IsPlaying()) << (onArrow ? "on the arrow" : "below the kelp");
     }
+}
+
+TEST_F(GuidanceTest, ATapInVainLetsAHintGrow) {
+    LookAt(Object("Building_Craft_1"));
+    Play(R"([[{"Hint": "TXT_LOCATION_01_SCENE_0025_06", "By": "Borlo", "At": "Top"}, {"Tap": "18,12"}]])");
+    const TutorialTooltipView* hint = nullptr;
+    while (!hint || !hint->IsActive()) {
+        finger.Wait(0);
+        game.Step();
+        hint = OnLayer<TutorialTooltipView>(UILayer::TOOLTIP);
+    }
+    finger.Tap({5, 300});
+    finger.Wait(1);
+    EXPECT_EQ(hint->Object().FindBelow("_panel")->LocalScale().X, 1);
 }
 
 TEST_F(GuidanceTest, StaysDarkBetweenTwoTaps) {

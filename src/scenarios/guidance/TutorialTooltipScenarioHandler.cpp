@@ -9,6 +9,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "engine/Engine.h"
+#include "engine/animation/Animator.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
@@ -77,6 +78,8 @@ void TutorialTooltipView::KeepClear(const ManagersGetters& game) {
 
 void TutorialTooltipView::Remind() {
     constexpr float Growth = 0.15f, Time = 0.5f;
+    const auto* animator = Object().Get<Animator>();
+    if (animator && animator->IsPlaying()) return;  // the bubble is only appearing
     _growing.Complete();
     _growing = Engine::Tweens().PunchScale(&_panel->Object(), {Growth, Growth}, Time, 1, 0);
 }
