@@ -83,12 +83,10 @@ TEST_F(GuidanceTest, TakesTapsWhereItIsLight) {
 TEST_F(GuidanceTest, ATapInVainLetsAHintGrow) {
     LookAt(Object("Building_Craft_1"));
     Play(R"([[{"Hint": "TXT_LOCATION_01_SCENE_0025_06", "By": "Borlo", "At": "Top"}, {"Tap": "18,12"}]])");
-    const TutorialTooltipView* hint = nullptr;
-    while (!hint || !hint->IsActive()) {
-        finger.Wait(0);
+    for (int frames = 0; frames < 60 && !OnLayer<TutorialTooltipView>(UILayer::TOOLTIP); ++frames)
         game.Step();
-        hint = OnLayer<TutorialTooltipView>(UILayer::TOOLTIP);
-    }
+    const auto* hint = OnLayer<TutorialTooltipView>(UILayer::TOOLTIP);
+    ASSERT_TRUE(hint);
     finger.Tap({5, 300});
     finger.Wait(1);
     EXPECT_EQ(hint->Object().FindBelow("_panel")->LocalScale().X, 1);

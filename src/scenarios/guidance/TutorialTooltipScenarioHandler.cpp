@@ -79,7 +79,7 @@ void TutorialTooltipView::KeepClear(const ManagersGetters& game) {
 void TutorialTooltipView::Remind() {
     constexpr float Growth = 0.15f, Time = 0.5f;
     const auto* animator = Object().Get<Animator>();
-    if (animator && animator->IsPlaying()) return;  // the bubble is only appearing
+    if (animator && animator->IsPlaying()) return;  // the bubble still grows, and would stop there
     _growing.Complete();
     _growing = Engine::Tweens().PunchScale(&_panel->Object(), {Growth, Growth}, Time, 1, 0);
 }
