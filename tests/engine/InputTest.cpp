@@ -92,6 +92,7 @@ TEST_F(InputTest, KeysGoDownForOneFrameAndRepeatAsStrokes) {
 TEST(DisplayTest, StaysOnUntilThePhoneIsLaidAside) {
     auto* clock = new SteppedClock;
     Engine engine({}, std::unique_ptr<Clock>(clock));
+    engine.Step();  // some versions of SDL report a new window's focus, which counts as use
     const auto staysOn = [&](Duration later) {
         clock->Advance(later);
         engine.Step();
