@@ -59,7 +59,7 @@ TEST(Slips, AreRefusedByTheBuild) {
     const auto complaint = [&] {
         for (const auto& [file, text] : files)
             engine::WriteFile(folder / file, text);
-        const std::string build = std::filesystem::absolute(BUILD_FOLDER "/content");
+        const std::string build = '"' + std::filesystem::absolute(BUILD_FOLDER "/content").string() + '"';
         const std::string command = "cd " + folder.Path + " && (" + build +
                                     "/designer content/design content/story . done && " + build +
                                     "/story_builder content/story . done) 2> said";
