@@ -429,6 +429,18 @@ TEST_F(HUDTest, TheSettingsPanelOpensFullyAfterHurriedTaps) {
     EXPECT_NEAR(panel.LocalPosition().X, closed, 0.1f);
 }
 
+TEST_F(HUDTest, TheClosedSettingsPanelTakesNoTaps) {
+    GiveEverything();
+    Play();
+    const SceneObject& panel = *hud.Item(MainHUDSettings)->Object().FindBelow("_dropdown");
+    const Rect opening = panel.Parent()->World().Around(panel.Parent()->Rectangle()->Area());
+    for (float y = opening.Y; y < opening.Top(); y += 0.1f) {
+        const Vec2 atEdge = Camera::Ui().WorldToScreen({opening.Right() - 0.05f, y});
+        for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(atEdge))
+            EXPECT_FALSE(hit->IsChildOf(panel)) << hit->Name();
+    }
+}
+
 TEST_F(HUDTest, EachButtonOpensItsWindow) {
     using enum WindowType;
     const struct {
