@@ -100,6 +100,15 @@ TEST_F(PointerTest, TheReachOfAButtonTakesOnlyTaps) {
     }
 }
 
+TEST_F(PointerTest, ADragFromTheReachOfAButtonMovesTheListAroundIt) {
+    SceneObject& board = Make(R"({"Canvas": {}, "children": [{"name": "list", "Dragged": {}, "children": [
+        {"name": "picture", "rect": {"size": [600, 600]}, "Dragged": {}, "Image": {}},
+        {"name": "reach", "rect": {"size": [200, 200]}, "Clicked": {}, "TouchArea": {"drag": false}}]}]})");
+    const Vec2 from = At(Find(board, "reach"));
+    Drag(from, from + Vec2{300, 0}, 1);
+    EXPECT_EQ(Heard(), "list.down list.begin list.drag list.up list.end ");
+}
+
 TEST_F(PointerTest, AFingerThatRestsWhileAnotherDragsClicksNothing) {
     SceneObject& board = Make(Board);
     const Vec2 at = At(Find(board, "icon")), other = At(Find(board, "list")) + Vec2{0, 100};

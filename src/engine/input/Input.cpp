@@ -248,6 +248,7 @@ SceneObject* Input::FindDragged(Vec2 screen) const {
     for (const Ref<SceneObject>& hit : RaycastAll(screen)) {
         const auto* area = hit->Get<TouchArea>();
         if (!area || area->TakesDrags) return FindHandler(hit.Get(), PointerKind::Drag);
+        if (SceneObject* around = FindHandler(hit->Parent(), PointerKind::Drag)) return around;
     }
     return nullptr;
 }

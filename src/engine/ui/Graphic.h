@@ -12,7 +12,7 @@ class TouchArea : public Drawable {
 public:
     // Transparent areas take touches, too.
     bool TakesTouches = true;
-    bool TakesDrags = true;  // else a drag that begins here is meant for what lies behind
+    bool TakesDrags = true;  // else a drag that begins here moves the list around it, or what lies behind
     // A point in the object's own space.
     virtual bool Contains(Vec2 point) const { return Area().Contains(point); }
 
