@@ -173,11 +173,13 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerAndAProgressBarLetsItPass) {
 TEST_F(ControlsTest, AScrollViewGlidesAndSpringsBackFromItsEnds) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
         {"name": "view", "rect": {"size": [500, 500]}, "ScrollView": {"content": "content"}, "Mask": {}, "children": [
-            {"name": "content", "rect": {"anchor": "stretch-top", "size": [0, 2000], "pivot": [0.5, 1]}}]}]})");
+            {"name": "content", "rect": {"anchor": "stretch-top", "size": [0, 2000], "pivot": [0.5, 1]},
+             "Image": {}, "Button": {}}]}]})");
     SceneObject& object = *canvas.FindChild("view");
     ScrollView& view = *object.Get<ScrollView>();
     view.SCROLLED.Add(on<&Listener::OnScroll>(&listener));
     const UiRect& content = *view.Content();
+    content.Object().Get<Button>()->CLICK.Add(on<&Listener::OnClick>(&listener));
     EXPECT_EQ(view.NormalizedPosition(), (Vec2{0, 1}));
 
     // A pull beyond the start gives less than the finger moves, and springs back.
@@ -202,6 +204,9 @@ TEST_F(ControlsTest, AScrollViewGlidesAndSpringsBackFromItsEnds) {
     Step(10);
     EXPECT_EQ(content.AnchoredPosition().Y, held);
     Release(At(object));
+    EXPECT_EQ(listener.Clicks, 0);
+    Tap(object);
+    EXPECT_EQ(listener.Clicks, 1);
 
     view.SetNormalizedPosition({0, 0});
     EXPECT_EQ(content.AnchoredPosition().Y, 1500);

@@ -40,7 +40,11 @@ void ScrollArea::OnDisable() {
     _velocity = {};
 }
 
-void ScrollArea::OnPotentialDrag(PointerEvent&) {
+// A finger on a gliding list only stops it. Buttons that lie in front of the list still work.
+void ScrollArea::OnPotentialDrag(PointerEvent& event) {
+    constexpr float LooksStill = 200;  // units a second
+    const bool isInside = event.Over && event.Over->IsChildOf(Object());
+    if (isInside && _velocity.Length() > LooksStill) event.ClickTarget = nullptr;
     _velocity = {};
 }
 
