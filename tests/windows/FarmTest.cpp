@@ -197,6 +197,19 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Farm, ASeedReachesAPlotBesideItsRow) {
+    finger.Tap(Finger::On(*fields[0]));
+    DraggableList& seeds = *ViewOf<WindowPlantingContainerView>(UI_Window_PlantContainer).Plants;
+    const Vec2 seed = Finger::On(seeds.CellAt(0)->Icon());
+    const Vec2 beside = seed * 2 - Finger::On(seeds.CellAt(1)->Icon());
+    const Vec2 way = (Finger::On(*fields[0]) - beside) * (Camera::Main()->View().Height / 720);
+    SceneObject& camera = Camera::Main()->Object();
+    camera.SetWorldPosition(camera.WorldPosition() + Vec3{way.X, way.Y});
+    game.Step();
+    finger.Drag({seed, beside});
+    EXPECT_TRUE(fields[0]->IsInUse());
+}
+
 // Planting may end a quest and so begin a story scene, while the finger still drags.
 TEST_F(Farm, KeepsTheMapLockedWhenASceneHasBegun) {
     LocationInputHandler& input = game.Locations().Input();

@@ -123,6 +123,7 @@ void DraggableList::UpdateWidth() {
     const float cell = _cell->Object().Rectangle()->Size().X;
     const float width = float(visible) * cell + float(visible - 1) * _scroller->Spacing() + _margin;
     _background->SetSize(Axis::X, std::max(width, _minWidth));
+    _moveZone->SetSize(Axis::X, _background->Size().X);
     if (_minWidth > 0) {  // a few cells stand in the middle of the background
         const float inset = std::max(_minWidth - width, 0.f) / 2;
         _scroller->SetPadding({inset, 0, inset, 0});

@@ -52,8 +52,8 @@ private:
 //     "DraggableList": {"_moveZone": "_windowCore", "maxVisible": 6, "margin": 80}
 //
 // with the nodes "_scroller", a horizontal ScrollList, and "_cell", a DraggableListCell with its "_icon".
-// With a "_background" that gets as wide as the cells, up to `maxVisible` of them. "_nextButton" and
-// "_previousButton" turn three cells at a time.
+// With a "_background", that and the "_moveZone" get as wide as the cells, up to `maxVisible` of them.
+// "_nextButton" and "_previousButton" turn three cells at a time.
 class DraggableList : public Component, public ScrollListSource {
 public:
     struct Item {
