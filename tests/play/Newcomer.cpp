@@ -205,8 +205,10 @@ void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
         }
         if (!isDone()) GiveUp("there is too little of that debris");
     } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(wanted)) {
+        const std::string& type = placing->MapObjectKey;
+        const bool grows = ValueOf<MapPlant>(type) || ValueOf<MapPlantTree>(type);
         while (!isDone())  // as many as there is room for at a time
-            Sow(placing->MapObjectKey, placing->RequiredCount);
+            grows ? Sow(type, placing->RequiredCount) : TakeOut(type);
     } else if (const auto* fog = dynamic_cast<const OpenFogTask*>(wanted)) {
         Travel(fog->LocationType);
         OpenFog(fog->RequiredFogId);

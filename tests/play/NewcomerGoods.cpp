@@ -191,6 +191,7 @@ void Newcomer::TakeOut(const std::string& type) {
     }
     SortForMarket(items);
     const auto item = std::ranges::find(items, type, &StoreItemSettings::Type);
+    const int before = _game.Data().CountOf(type);
     Windows().Open(UI_Window_Market, std::make_shared<WindowMarketData>(tab));
     _finger.Wait(1);
     const auto* cell = Find(*ViewOf<WindowMarketView>(UI_Window_Market).Cards, int(item - items.begin()));
@@ -204,7 +205,7 @@ void Newcomer::TakeOut(const std::string& type) {
     }
     _onlooker.Act();  // puts it down there
     Settle();
-    if (!_game.Data().CountOf(type)) GiveUp("there is no room for " + type);
+    if (_game.Data().CountOf(type) == before) GiveUp("there is no room for " + type);
 }
 
 MapObjectBase& Newcomer::Fetch(const std::string& type) {
