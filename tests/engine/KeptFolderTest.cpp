@@ -96,6 +96,18 @@ TEST_F(KeptFolderTest, GoesBackToItsLastCopyWhenFilesAreDamaged) {
     }
 }
 
+// The copy helps only while it is whole itself.
+TEST_F(KeptFolderTest, AFileThatIsDamagedDuringTheGameComesFromTheCopy) {
+    Write("a1", "b1");
+    folder.Copy(Durable::No)();
+    Damage("a.json", "a9");
+    EXPECT_EQ(Both(), "a1 b1");
+    std::string copy = ReadFile(path + "/files.copy").value();
+    copy.replace(copy.find("a1"), 2, "a9");
+    Damage("files.copy", copy);
+    EXPECT_EQ(Both(), "- b1");
+}
+
 // Lets each operation fail, once or for good, in a save and in the start after it. After a successful save
 // the new files are there, after a failed one the old ones, and the folder knows when something is lost.
 TEST_F(KeptFolderTest, LosesNothingWhicheverOperationFails) {
