@@ -79,6 +79,8 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
     const std::string folder = std::filesystem::path(path).parent_path().string();
     const std::string temporary = path + ".new";
     std::error_code ignored;
+    // For root, the new file would take the place of /dev/null itself.
+    if (std::filesystem::is_character_file(path, ignored)) return ExtendFile(path, bytes);
     if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
     try {
         const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
