@@ -20,7 +20,7 @@ public:
     explicit PooledList(const std::vector<T>& items) : PooledList() {
         this->assign(items.begin(), items.end());
     }
-    PooledList(PooledList&&) = default;
+    PooledList(PooledList&&) noexcept = default;
     ~PooledList() {
         this->clear();
         if (this->capacity() > 0) Pool().push_back(std::move(*this));
